@@ -173,7 +173,7 @@ internal sealed partial class CampaignHand
                 diary.First($"earns {type.Name} with an advert");
                 return true;
             }
-            price = ResourceSet.Scale(price, segment.StoreContext!.State.TurretCostFactor, atLeastOne: true);
+            price = TurretActions.Upgrade.GetPurchaseCost(turret, segment);
             if (!ReferenceEquals(price.Currency, Owner.StandardResource) || price.Amount > limit || price.Amount < purse * SmallChange)
                 continue;
             var worth = Math.Pow(2, turret.GlobalLevel) / price.Amount;

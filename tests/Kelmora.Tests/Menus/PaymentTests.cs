@@ -252,7 +252,7 @@ public sealed class PaymentTests : IDisposable
         }
     }
 
-    /// <summary>In the store and on free ground, and each that is bought makes the next one dearer in both.</summary>
+    /// <summary>In the store and on free ground, whatever base is looked at, and each that is bought makes the next one dearer in both.</summary>
     [Fact]
     public void ATurretHasOnePriceInABase()
     {
@@ -261,6 +261,7 @@ public sealed class PaymentTests : IDisposable
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 11;
         Hud.BeginViewSegment(ridge);
         var card = OpenStore("Arc lamp");
+        Hud.BeginViewSegment(Shore);
         foreach (var price in (double[])[6_300_000, 6_930_000])
         {
             Assert.Equal(price, card.TurretStoreUI!.GetCost(card).Amount, 2d);

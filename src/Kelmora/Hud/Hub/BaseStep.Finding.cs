@@ -140,16 +140,16 @@ internal readonly partial record struct BaseStep
             return new(segment, Deeds.Open);
         if (world is { Play: { } play, BaseSegmentSystem.ActiveSegmentCount: > 1 } && FindBargain(play, level) is { } sold && CanBuy(play, segment, sold))
             return segment.Structures.Exists(static structure => structure is ECrate) ? new(segment, Deeds.Open)
-                : new(segment, Deeds.Buy, sold.GlobalLevel, Price: TA_Upgrade.GetGrownCost(sold.Type!, play).Amount);
+                : new(segment, Deeds.Buy, sold.GlobalLevel, Price: play.GetTurretCost(sold, segment).Amount);
         return FindSupply(segment) ?? new(segment, Deeds.Wait, level);
     }
 
     /// <summary>What is to be bought was not bought yet, can still be paid, and has room.</summary>
     public bool IsOffer => Deed == Deeds.Buy && Base.World is { Play: { } play } world && FindKind(world, Number) is { } kind
-        && TA_Upgrade.GetGrownCost(kind.Type!, play).Amount == Price && CanBuy(play, Base, kind);
+        && play.GetTurretCost(kind, Base).Amount == Price && CanBuy(play, Base, kind);
 
     private static bool CanBuy(Play play, BaseSegment segment, ETurret kind) => segment.GetAcceptsTurret(kind)
-        && play.CanAfford(TA_Upgrade.GetCoinCost(kind, segment, play)) && segment.FindSlotFor(segment.Position, kind) is not null;
+        && play.CanAfford(play.GetTurretCost(kind, segment)) && segment.FindSlotFor(segment.Position, kind) is not null;
 
     /// <summary>The best of those that have another one like them, to be fused with. What comes of them stays there, or is wanted elsewhere.</summary>
     private static ETurret? FindLike(BaseSegment segment, int level)
@@ -174,7 +174,7 @@ internal readonly partial record struct BaseStep
         var kinds = play.TurretTypes?.Buildings;
         for (var i = 0; i < kinds?.Count; i++)
             if (kinds[i] is ETurret { Type: { } type } kind && kind.GlobalLevel <= level && play.GetIsForCoins(kind)
-                && TA_Upgrade.GetGrownCost(type, play).Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var price && price <= least)
+                && play.GetTurretCost(kind, null).Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var price && price <= least)
                 (best, least) = (kind, price);
         return best;
     }

@@ -12,7 +12,7 @@ public sealed class TA_Delete : TurretAction
     {
         if (!turret.IsAlive())
             return false;
-        var another = turret.Play is { } play ? TA_Upgrade.GetCoinCost(turret, turret.Segment, play) : ResourceSet.None;
+        var another = turret.Play?.GetTurretCost(turret, turret.Segment) ?? ResourceSet.None;
         if (another.IsNone || another.Amount > turret.Play!.GetIncomePerMinute().Amount)
             Ask(turret, another).Forget();
         else

@@ -7,8 +7,6 @@ namespace Kelmora.Menus;
 /// <summary>Raises a turret for money, as if it was fused with an equal one. Its prices are those of the turret store, too.</summary>
 public sealed class TA_Upgrade : TurretAction
 {
-    private const float Growth = 1.1f;
-
     /// <summary>What a turret costs that is as good as the best, halved; none keeps those from sale.</summary>
     public ResourceSet PremiumCostBase;
 
@@ -16,22 +14,23 @@ public sealed class TA_Upgrade : TurretAction
     /// By how far it is behind the best turret that the player ever had: nothing buys that one, gems the next, an advert the one before,
     /// coins all older ones.
     /// </summary>
-    public ResourceSet GetPurchaseCost(ETurret turret)
+    public ResourceSet GetPurchaseCost(ETurret turret) => GetPurchaseCost(turret, turret.Segment);
+
+    internal ResourceSet GetPurchaseCost(ETurret turret, BaseSegment? segment)
     {
         if (turret.Type is not { } type || (turret.Play ?? Game.Instance?.Play) is not { } play)
             return ResourceSet.None;
         return play.GetTurretUnlockState(type, turret.SelfLevel).PremiumDeep switch
         {
             // What was for sale once does not leave the store for want of a price in coins.
-            < 0 => GetGrownCost(type, play) is { IsNone: false } coins ? coins : PremiumCostBase * 2,
+            < 0 when !type.Cost.IsNone => play.GetTurretCost(turret, segment),
             0 => new(Currency.AdWatch, 1),
-            1 => PremiumCostBase * 2,
+            <= 1 => play.GetTurretCost(PremiumCostBase * 2, segment),
             _ => ResourceSet.None,
         };
     }
 
-    public ResourceSet GetUpgradeCost(ETurret turret) =>
-        turret.Type?.NextUpgrade is null ? ResourceSet.None : UITurretStore.Discount(GetPurchaseCost(turret), turret.Segment, turret.Play);
+    public ResourceSet GetUpgradeCost(ETurret turret) => turret.Type?.NextUpgrade is null ? ResourceSet.None : GetPurchaseCost(turret);
 
     public override void UpdateState(UISegTurretsButton button, object? target)
     {
@@ -67,16 +66,5 @@ public sealed class TA_Upgrade : TurretAction
     {
         if (await AdvertOffers.Watch() && turret.IsAlive())
             play.FuseTurrets(turret, null);
-    }
-
-    /// <summary>What another one costs in a base, wherever it will stand; none for what coins do not buy.</summary>
-    internal static ResourceSet GetCoinCost(ETurret turret, BaseSegment? segment, Play play) =>
-        play.GetIsForCoins(turret) ? UITurretStore.Discount(GetGrownCost(turret.Type!, play), segment, play) : ResourceSet.None;
-
-    /// <summary>A tenth more for each one that was bought.</summary>
-    internal static ResourceSet GetGrownCost(TurretType type, Play play)
-    {
-        var bought = play.World?.ChallengeSystem?.GetTurretStats(type)?.BuyCount ?? 0;
-        return type.Cost with { Amount = Math.Truncate(type.Cost.Amount * MathF.Pow(Growth, bought)) };
     }
 }

@@ -124,12 +124,8 @@ public partial class UITurretStore : UICommandPanel
         EmptyNote.Value = DescribeSupply(segment, step) ?? "";
     }
 
-    private ResourceSet GetCost(ETurret turret) => Discount(
-        TurretBuyer is null ? turret.Type?.Cost ?? ResourceSet.None : TurretBuyer.GetPurchaseCost(turret), FindValidSegmentFor(turret), Play);
-
-    /// <summary>What a base pays of a price.</summary>
-    internal static ResourceSet Discount(ResourceSet price, BaseSegment? segment, Play? play) => price.IsNone ? price : ResourceSet.Scale(
-        price, (segment?.StoreContext?.State.TurretCostFactor ?? 1) * (play?.Store_Play?.State.TurretCostFactor ?? 1), atLeastOne: true);
+    private ResourceSet GetCost(ETurret turret) => TurretBuyer?.GetPurchaseCost(turret, FindValidSegmentFor(turret))
+        ?? Play?.GetTurretCost(turret.Type?.Cost ?? ResourceSet.None, FindValidSegmentFor(turret)) ?? ResourceSet.None;
 
     private void UpdateCards()
     {
