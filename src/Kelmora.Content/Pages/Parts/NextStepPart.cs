@@ -12,20 +12,21 @@ internal static class NextStepPart
     public static void Build(SceneObject view)
     {
         var row = view.AddRow("UINextStep").At(Corner.TL, Style.Margin, 120, 400, Style.TouchHeight).SceneObject;
-        var room = row.AddRect("Room").Sized(Style.TouchHeight, -1);
-        var plate = row.AddPanel("Step").Stretched().SceneObject;
+        // As high as its words, which may take some lines.
+        row.Add(new FitToContent { Width = false });
+        var room = row.AddRect("Room").Sized(Style.TouchHeight, Style.TouchHeight);
+        var plate = row.AddPanel("Step").SceneObject;
         plate.Active = false;
-        var parts = plate.AddRow(gap: 20).Fill(left: 20, bottom: 6, right: 12, top: 6).SceneObject;
-        var sign = parts.AddRect("Sign").Sized(IconSize, -1);
+        plate.Add(new HorizontalLayout { Spacing = new(14), Padding = new(16, 8, 6, 6) });
+        plate.Add(new LayoutElement { Flexible = Vector2.UnitX });
+        var sign = plate.AddRect("Sign").Sized(IconSize, Style.TouchHeight - 12);
         var next = row.Add(new UINextStep
         {
             Plate = plate, Room = room, Sign = sign, Icon = sign.AddIcon(Icons.Mission, Style.Lamp).At(Corner.C, 0, 0, IconSize, IconSize),
             StoryIcon = Icons.Mission, TurretIcon = Icons.Turret, BeaconIcon = Icons.Beacon,
         });
-        // One text: what is long shrinks together, and takes the lines that it needs.
-        var words = parts.AddRect("Words").Add<LayoutElement>()
-            .Stretched().SceneObject.AddText("<color=#EEF3F6><b>{{Name}}</b></color><br><size=80%>{{Task}}", Style.Normal, Style.Quiet);
-        words.SmallestSize = 18;
+        var words = plate.AddText($"<color=#EEF3F6><b>{{{{Name}}}}</b></color><br><size={Style.Small}>{{{{Task}}}}", 24, Style.Quiet);
+        words.SceneObject.Add(new LayoutElement { Flexible = Vector2.UnitX });
         next.DynamicText = new(words);
         plate.Add<Button>().Clicked += next.Follow;
     }

@@ -47,13 +47,15 @@ public sealed class UINextStep : UIPlayComponent
 
     protected override void OnFrame()
     {
-        var isBeside = PlayUI?.ExplorePanel?.GetObjectNoLoad()?.MissionSelectButton is { SceneObject.IsLive: true };
+        var outside = PlayUI?.ExplorePanel?.GetObjectNoLoad();
+        var isBeside = outside?.MissionSelectButton is { SceneObject.IsLive: true };
         Room?.Active = isBeside;
         Sign?.Active = !isBeside;
+        // The list of all missions opens there.
+        Plate?.Active = _advice != default && !(isBeside && outside!.MissionSelect is { IsShowing: true });
         if (!Pace.IsDue(this))
             return;
         var next = PlayUI is { } hud && World is { } world ? Find(hud, world) : default;
-        Plate?.Active = next != default;
         if (next == _advice)
             return;
         if (next with { Progress = _advice.Progress } != _advice && Plate is not null)
