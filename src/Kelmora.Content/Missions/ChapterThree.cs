@@ -78,6 +78,6 @@ internal static class ChapterThree
             .Task("lamp", "Fuse two Sunlamps").Task("night", "Hold wave 4").After(marks).When(MissionMaker.Level("Lighthouse", 4)).Pays(1_500_000, 5)
             .Done("Seen")
             .Knows("Outro", Outro.Build(world, things.Answering("Ferry").SceneObject)).Knows("LampRoom", things.Base("lighthouse").Stages!.Stages[^1])
-            .DoneAt(things.Base("lighthouse"));
+            .Knows("Whole", things.Base("lighthouse").Stages!.Stages[0]).DoneAt(things.Base("lighthouse"));
     }
 }
