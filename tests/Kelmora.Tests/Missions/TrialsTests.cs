@@ -43,7 +43,7 @@ public sealed class TrialsTests : IDisposable
             World.NotifyZombieKilled(i < 50 ? World.Soldier : default(GenericTarget), sleeper);
         }
         _game.Run(0.5);
-        Assert.Equal(["Landlord 1", "By Hand 1", "Light Sleepers 1"], told);
+        Assert.Equal(["Landlord 1", "By hand 1", "Light sleepers 1"], told);
 
         _game.Close(TimeSpan.FromMinutes(1));
         _game.Start();
@@ -52,7 +52,7 @@ public sealed class TrialsTests : IDisposable
         _game.Run(0.5);
         Assert.Empty(told);
         Assert.Equal((51u, 50), (World.ChallengeSystem!.Statistics.TotalZombiesKilled, World.ChallengeSystem.Statistics.PlayerZombieKillCount));
-        Assert.Equal(["By Hand", "Light Sleepers", "Landlord"], World.ChallengeSystem.Challenges.Where(each => each.IsStarted).Select(each => each.Name));
+        Assert.Equal(["By hand", "Light sleepers", "Landlord"], World.ChallengeSystem.Challenges.Where(each => each.IsStarted).Select(each => each.Name));
 
         void Follow() => World.ChallengeSystem!.OnChallengeProgress += challenge => told.Add($"{challenge.Name} {challenge.CurrentTask}");
     }
@@ -199,7 +199,7 @@ public sealed class TrialsTests : IDisposable
         var cards = new List<UIChallengeItem>();
         menu.SceneObject.GetBelow(cards);
         Assert.Equal(World.ChallengeSystem.Challenges, cards.Select(card => card.Item));
-        Assert.Equal(["Night Porter", "Seated by turrets: 1,500 of 10,000.", "2 / 3"], Read(cards[2]));
+        Assert.Equal(["Night porter", "Seated by turrets: 1,500 of 10,000.", "2 / 3"], Read(cards[2]));
         Assert.Equal(1_500f / 10_000, cards[2].SLDProgress!.Value, 1e-4f);
         Assert.Equal((cards[2].Colours.Unaffordable, 0), (cards[2].ColorItems[0].Color, cards[2].GrayscaleItems[0].Color.R));
         Assert.Equal(cards[3].Colours.Disabled, cards[3].ColorItems[0].Color);

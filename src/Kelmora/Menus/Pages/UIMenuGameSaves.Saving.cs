@@ -17,11 +17,11 @@ partial class UIMenuGameSaves
         var meta = slot.ReadMeta();
         if (string.IsNullOrEmpty(data))
         {
-            game.PlayUI?.ShowMessage("Load Save", "This save could not be read. Nothing was changed.");
+            game.PlayUI?.ShowMessage("Load save", "This save could not be read. Nothing was changed.");
             return;
         }
         if (ConfirmDialogue is { } reference && (await reference is not { } box
-            || !await box.Begin("Load Save", $"Go on with \"{SaveNames.Of(key)}\"? What you play now stays in this list.", "Load")))
+            || !await box.Begin("Load save", $"Go on with \"{SaveNames.Of(key)}\"? What you play now stays in this list.", "Load")))
             return;
         if (!game.SaveLoader.Exchange(game, key, data, meta))
         {
@@ -68,6 +68,6 @@ partial class UIMenuGameSaves
         }
         Log.Message("[SAV] Manual Cloud Save complete");
         await RefreshSlots();
-        game.PlayUI?.ShowMessage("Cloud Saved", "Your game was saved to the cloud");
+        game.PlayUI?.ShowMessage("Cloud saved", "Your game was saved to the cloud");
     }
 }
