@@ -122,7 +122,8 @@ public partial class UIPlay
     public void ShowBeaconUnfed(BaseSegment segment) =>
         ShowNotice($"{segment.Configuration.Name}'s beacon is up", segment.Configuration.Description ?? "", BaseUnlockSprite);
 
-    public void ShowToolAlert(string message, Transform item) => With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
+    /// <inheritdoc cref="UIToolAlert.Begin(string, Transform, bool)"/>
+    public void ShowToolAlert(string message, Transform item, bool isBelow = false) => With(ToolAlertUI, alert => alert.Begin(message, item, isBelow)).Forget();
 
     /// <param name="place">On the screen.</param>
     public void ShowToolAlert(string message, Vector2 place) => With(ToolAlertUI, alert => alert.Begin(message, place)).Forget();

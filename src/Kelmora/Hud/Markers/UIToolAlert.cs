@@ -35,9 +35,12 @@ public sealed class UIToolAlert : Component
     private Vector3? _land;
     private Vector2 _point;
 
-    public void Begin(string message, Transform item)
+    private static Vector2 Below => new(0, InputState.Screen.Height / 5);
+
+    /// <param name="isBelow">It moves, and stays in sight.</param>
+    public void Begin(string message, Transform item, bool isBelow = false)
     {
-        (target, _land) = (item, null);
+        (target, _land) = (item, isBelow ? item.Position : null);
         Begin(message);
     }
 
@@ -102,9 +105,9 @@ public sealed class UIToolAlert : Component
         else
         {
             if (target.IsAlive() && GenericTarget.FromComponent(target).GetScreenPosition()?.AsVector2() is { } seen)
-                _point = seen;
+                _point = _land is null ? seen : seen - Below;
             else if (_land is { } place && CameraManager.FindMainCamera()?.WorldToScreen(place) is { Z: > 0 } ahead)
-                _point = ahead.AsVector2() - new Vector2(0, InputState.Screen.Height / 5);
+                _point = ahead.AsVector2() - Below;
             if (!canvas.ScreenToLocal(parent, _point, out var local))
                 return;
             // What lies out of view is told of at the edge.

@@ -203,7 +203,7 @@ public partial class Squad
         ClearWays();
         task.Uncancel();
         _tasks.Add(task);
-        Game.Instance?.PlayUI?.ShowRefusal("Drive along the trail. Exit lets you out.", vehicle.Transform);
+        Game.Instance?.PlayUI?.ShowToolAlert("Drive along the trail. Exit lets you out.", vehicle.Transform, isBelow: true);
     }
 
     /// <summary>Cancels every order, but for the one that keeps them in their car.</summary>

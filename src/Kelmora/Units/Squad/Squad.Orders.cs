@@ -39,7 +39,7 @@ public partial class Squad
             car.EjectParticipants();
             return false;
         }
-        Game.Instance?.PlayUI?.ShowRefusal(EVehicle.HowToDrive, car.Transform);
+        Game.Instance?.PlayUI?.ShowToolAlert(EVehicle.HowToDrive, car.Transform, isBelow: true);
         return true;
     }
 
