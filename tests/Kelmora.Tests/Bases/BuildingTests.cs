@@ -1,5 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
 
@@ -31,12 +33,15 @@ public sealed class BuildingTests : IDisposable
         Assert.True(slot.AttemptBuild(Buildings.Find("Mint")).IsSuccess);
         Assert.Equal(before - 100, AuthoredGame.Coins, 1d);
         Assert.Equal(BuildStates.Unbuilt, slot.BuildState);
+        // Its next level is for sale once it stands.
+        Assert.DoesNotContain(" > ", Describe((EBuildingIncome)((EBuildingConstruction)slot.BoundItem!).Instance!));
 
         _game.Run(12, framesPerSecond: 15);
         var mint = Assert.IsType<EBuildingIncome>(slot.BoundItem);
         Assert.True(mint.IsPowered);
         Assert.Equal((2, 10), (Watts.Amount, Watts.Capacity));
         Assert.Equal(40, mint.GetIncomePerMinute().Amount);
+        Assert.Contains(" > ", Describe(mint));
 
         before = AuthoredGame.Coins;
         _game.Run(60, framesPerSecond: 15);
@@ -49,6 +54,15 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal((1, true), (mint.Level, mint.IsPowered));
         Assert.Equal(2, Watts.Amount);
         Assert.Empty(_game.Log.Errors);
+    }
+
+    private static string Describe(EBuildingIncome building)
+    {
+        var text = (Text)new SceneObject("Stats", null, new RectTransform()).Add(new Text { Value = "{{Stats}}" });
+        var stats = new DynamicText(text);
+        building.PushDynamicText(stats);
+        stats.Push();
+        return text.Value;
     }
 
     [Fact]

@@ -10,6 +10,8 @@ public partial class EBuilding
     /// <summary>The slot it stands in, or will once it is built.</summary>
     protected ESlotBase? HomeSlot => Slot ?? _site?.Slot;
 
+    protected bool IsBeingBuilt => _site is not null;
+
     /// <summary>Of building one of these in a slot, or on free ground.</summary>
     public virtual ResourceSet GetTemplateCost(ESlotBase? slot) =>
         slot is ESlotBuilding building ? building.GetBuildingCost(this) : Type?.Cost ?? ResourceSet.None;

@@ -70,7 +70,7 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
     }
 
     public virtual void PushDynamicText(DynamicText text) =>
-        PushStats(text, GetIncomePerMinute(), Levelable.IsMaxLevel ? ResourceSet.None : GetIncomePerMinute(Level + 1), "/min");
+        PushStats(text, GetIncomePerMinute(), HasNextLevel ? GetIncomePerMinute(Level + 1) : ResourceSet.None, "/min");
 
     /// <summary>"+20 Coins/min   >   +44 Coins/min"</summary>
     protected static void PushStats(DynamicText text, ResourceSet now, ResourceSet next, string rate = "")

@@ -11,6 +11,9 @@ public abstract class EBuildingLevelable<T> : EBuilding, IEntityLevelable, IEnti
 
     public int Level => Levelable.Level;
 
+    /// <summary>What is not there yet speaks for itself alone.</summary>
+    protected bool HasNextLevel => !IsBeingBuilt && !Levelable.IsMaxLevel;
+
     /// <summary>None at the last level.</summary>
     public virtual ResourceSet GetLevelUpCost() => ModifyUpgradeCost(Levelable.GetUpgradeCost());
 

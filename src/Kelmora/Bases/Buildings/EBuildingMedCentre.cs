@@ -16,7 +16,7 @@ public partial class EBuildingMedCentre : EBuildingLevelable<EBuildingMedCentre.
     public void PushDynamicText(DynamicText text)
     {
         var stats = $"Recovery time {Sooner(Level)}";
-        if (!Levelable.IsMaxLevel)
+        if (HasNextLevel)
             stats += $"<color=#8af>   >   <b>{Sooner(Level + 1)}</b></color>";
         text.SetDynamic("Stats", stats);
 

@@ -31,5 +31,5 @@ public sealed class EBuildingOreRefiner : EBuildingIncome, IEntityWithAmount, IB
     /// <summary>What one fuse is worth.</summary>
     public override void PushDynamicText(DynamicText text) => PushStats(text,
         ModifyIncome(Levelable.GetState().Income, jitter: false),
-        Levelable.IsMaxLevel ? default : ModifyIncome(Levelable.GetState(Level + 1).Income, jitter: false), "/min per fuse");
+        HasNextLevel ? ModifyIncome(Levelable.GetState(Level + 1).Income, jitter: false) : default, "/min per fuse");
 }

@@ -89,7 +89,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
     {
         var now = Levelable.GetState().Range;
         var stats = string.Create(CultureInfo.InvariantCulture, $"Range {now}");
-        if (!Levelable.IsMaxLevel)
+        if (HasNextLevel)
             stats += string.Create(CultureInfo.InvariantCulture, $"<color=#8af>   >   <b>{Levelable.GetState(Level + 1).Range}</b></color>");
         text.SetDynamic("Stats", stats);
     }

@@ -74,7 +74,7 @@ public class EBuildingStore
     public void PushDynamicText(DynamicText text)
     {
         var next = Levelable.GetState(Level + 1).MaxTier;
-        text.SetDynamic("Stats", Levelable.IsMaxLevel ? "" : $"Level {Level + 2}: {(next > 0 ? $"{next} upgrades of each" : "all upgrades")}");
+        text.SetDynamic("Stats", HasNextLevel ? $"Level {Level + 2}: {(next > 0 ? $"{next} upgrades of each" : "all upgrades")}" : "");
     }
 
     /// <summary>Something was sold here.</summary>

@@ -159,6 +159,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
         DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
         DynamicText.SetDynamic("Name", segment.Configuration.Name ?? "");
         DynamicText.SetDynamic("Income", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
+        DynamicText.GetDynamic("Income").SetEnabledGO(segment.IsActivated);
         DynamicText.Push();
     }
 
