@@ -63,7 +63,7 @@ public static class Buildings
         mint.Levelable.BaseState = new(6, Coins(4));
         mint.Levelable.Levels = [new(Coins(400), new(6, Coins(10))), new(Coins(1_500), new(6, Coins(22))), new(Coins(6_000), new(6, Coins(48))),
             new(Coins(20_000), new(6, Coins(100)))];
-        mint.IncomePivotOffset = new(0, 4.2f, 0);
+        mint.IncomePivotOffset = new(0, 5.4f, 0);
 
         var windup =
             Build<EBuildingSupply>(new("Windup", "windup", Icons.Windup, "Ten more watts for the others.", Coins: 60), Houses.Windup,

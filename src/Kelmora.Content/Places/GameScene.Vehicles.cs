@@ -46,7 +46,7 @@ internal static partial class GameScene
         }
         var touch = new SceneObject("Touch", thing) { Layer = Layers.Pick };
         touch.Add(new BoxCollider { Centre = new(0, size.Y / 2, 0), Size = size });
-        AddClubPlate(world, thing.Transform.Position + new Vector3(0, 0, 3.4f));
+        AddClubPlate(world, thing.Transform.Position + new Vector3(-2.2f, 0, 3.4f));
         AddStaticEntity(world, vehicle);
         world.SerializableEntities = [.. world.SerializableEntities, vehicle];
         return vehicle;

@@ -310,7 +310,7 @@ internal sealed partial class BaseBuilder
         stages.Stages =
         [
             AddView(stages, "Base", WholeDistance, 56, new(0, 0, -1)),
-            AddView(stages, "Buildings", 28, 50, new(0, 0, 1.5f)),
+            AddView(stages, "Buildings", 33, 62, new(0, 0, 2)),
             AddView(stages, "Turrets", 36, 56, new(0, 0, -2), isTurret: true),
         ];
         AddWiderView(stages.Stages[0], 2, 46, 56);

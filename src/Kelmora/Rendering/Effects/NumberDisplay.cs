@@ -19,8 +19,8 @@ public sealed class NumberDisplay : Component
     private const float ShrinkBegins = 0.8f;
 
     // What a number takes of its letters' size: upwards, and half of each digit to both sides.
-    private const float LineHeight = 0.8f;
-    private const float HalfDigit = 0.29f;
+    private const float LineHeight = 0.95f;
+    private const float HalfDigit = 0.33f;
     private const float Touching = 0.01f;
 
     /// <summary>Near by, its letters are no higher than this part of the screen.</summary>
