@@ -14,7 +14,7 @@ internal static class BattlePage
     {
         var plate = hub.AddPanel(Page.Name, Style.Solid.WithAlpha(1)).At(Corner.TL, Style.Margin, 120, 400, 104).SceneObject;
         plate.Active = false;
-        var edge = plate.AddPanel("Edge", Style.Red).At(Corner.L, 0, 0, 4, 104);
+        var edge = plate.AddPanel("Edge", Style.Red).At(Corner.L, 0, 0, 4, 84);
         edge.IsHitTarget = false;
         plate.AddIcon(Icons.Wave, Style.Red).At(Corner.L, 18, 0, 46, 46);
         var wave = plate.AddName("Wave {{Wave}}", Style.Large).Fill(78, 0, 150);
@@ -39,7 +39,7 @@ internal static class BattlePage
     {
         var beast = plate.AddPanel("Beast", Style.Solid.WithAlpha(1)).At(Corner.BL, 0, -72, 400, 68).SceneObject;
         beast.Active = false;
-        var edge = beast.AddPanel("Edge", Style.Red).At(Corner.L, 0, 0, 4, 68);
+        var edge = beast.AddPanel("Edge", Style.Red).At(Corner.L, 0, 0, 4, 48);
         edge.IsHitTarget = false;
         plate.Add(new UIBoss
         {

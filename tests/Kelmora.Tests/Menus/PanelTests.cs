@@ -28,7 +28,7 @@ public sealed class PanelTests : IDisposable
     private static UIPlay Hud => UIPlay.Instance!;
     private static GUICmdPanel Host => Hud.CommandUI!.GetObjectNoLoad()!;
     private static BaseSegment Shore => Play.World!.BaseSegmentSystem!.BaseSegments[0];
-    private static ESlotBuilding FirstPlace => (ESlotBuilding)Shore.Slots.First(slot => slot.Name == "Building slot 1");
+    private static ESlotBuilding FirstPlace => (ESlotBuilding)Shore.Slots.First(slot => slot.Name == "Place 1");
 
     public void Dispose() => _game.Dispose();
 

@@ -42,12 +42,15 @@ internal static class TurretPart
 
     private static UITurretStore BuildStore(SceneObject hub)
     {
-        var store = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UITurretStore(), Store.Name, CommandPage.List, out var box);
-        store.Transform.SiblingIndex = 0;
+        var host = hub.GetBelow<GUICmdPanel>(includeOff: true)!;
+        var store = host.AddTab(new UITurretStore(), Store.Name, CommandPage.List, out var box);
+        // It comes from the side of its button, the last one.
+        store.Transform.SiblingIndex = host.RT_NamePanel!.SiblingIndex;
         (store.TurretBuyer, store.Sound_PurchaseTurret) = (TurretActions.Upgrade, Style.FindSound("buy"));
         store.AdwatchBuyParticles = Bursts.PartsMeet;
         box.AddPanelTitle("Turrets");
-        store.WayNote = box.AddText("", Style.Small, Style.Quiet).At(Corner.TL, 2 * Style.GroupGap + FirstColumn, 0, 900, PanelParts.TitleHeight);
+        store.WayNote = box.AddText("", Style.Small, Style.Quiet).AlongTop(PanelParts.TitleHeight, 2 * Style.GroupGap + FirstColumn, Style.TouchHeight);
+        (store.WayNote.Wraps, store.WayNote.SmallestSize) = (false, 16);
         AddFirstColumn(store, box);
         var list = box.AddList<ScrollRectQ, GridLayout>("List", Style.GroupGap)
             .Fill(2 * Style.GroupGap + FirstColumn, Style.GroupGap, Style.GroupGap, PanelParts.TitleHeight);

@@ -16,10 +16,10 @@ internal static class CallsPart
         var plate = ground.SceneObject;
         plate.Active = false;
         plate.AddIcon(Icons.Alarm).At(Corner.L, 18, 0, 34, 34);
-        var name = plate.AddName("Attack on {{Name}}").At(Corner.TL, 68, 8, 350, 38);
+        var name = plate.AddName("Attack on {{Name}}").At(Corner.TL, 68, 4, 350, 38);
         name.SmallestSize = SmallestName;
         var alarm = new UIBaseAlarm { Sound_Alarm = Style.FindSound("alarm"), HPBacking = ground, DynamicText = new(name) };
-        alarm.HealthBar = plate.AddProgress(Style.Ink).At(Corner.BL, 68, 10, 350, 8);
+        alarm.HealthBar = plate.AddProgress(Style.Ink).At(Corner.BL, 68, 8, 350, 8);
         alarm.VisitButton = plate.AddButton("Visit", Style.Solid).At(Corner.R, 8, 0, 120, 48);
         alarm.VisitButton.Clicked += alarm.VisitBase;
         plate.Add<Button>().Clicked += alarm.VisitBase;

@@ -42,7 +42,7 @@ internal static class ModeBarPart
         toMap.Button.Clicked += select.TapMap;
         select.DynamicText = new(toBase.Name, toBase.Note, toSquad.Name, toSquad.Note);
 
-        var line = bar.AddRect<Image>("Selection").AlongBottom(4);
+        var line = bar.AddRect<Image>("Selection").AlongBottom(4, 10, 10);
         (line.Sprite, line.Color, line.IsHitTarget) = (Shapes.Line, Style.Lamp, false);
         select.SelectionRT = line.RectTransform;
         play.PanelColours = [bar.Add(new UIPanelColours { Graphics = [line], NormalColor = Style.Lamp, ExploreColor = Style.Squad })];

@@ -32,7 +32,7 @@ internal static class BuildingSlots
         for (var i = 0; i < levels.Length; i++)
         {
             var place = Turn.Euler(0, 360f / Places * i, 0).Rotate(new(0, floor, -radius));
-            var body = segment.SceneObject.Joint($"Building slot {i + 1}", place, Yaws[i % Places]);
+            var body = segment.SceneObject.Joint(KeywordOf(i + 1), place, Yaws[i % Places]);
             body.Layer = Layers.Slots;
             var slot = slots[i] = body.Add<ESlotBuilding>();
             slot.FileId = $"{segment.FileId}.b{i + 1}";
