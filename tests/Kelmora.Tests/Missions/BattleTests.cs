@@ -129,6 +129,8 @@ public sealed class BattleTests : IDisposable
         Assert.False(figure.IsAlive());
         Assert.Equal(["begins", "Success", "begins", "Success", "begins", "Success"], _told);
         Assert.Equal(new(2, 2), Battles.GetResults(Shore)!.Waves[0]);
+        // Nobody is there to offer them, and they are the player's all the same.
+        Assert.Equal(3, Shore.StoreContext!.OwedGifts);
         Assert.Empty(_game.Log.Errors);
 
         void Hold(int level)

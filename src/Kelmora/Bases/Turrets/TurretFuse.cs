@@ -216,7 +216,7 @@ public sealed partial class TurretFuse : Component
         }
         else if (FindSegmentFor(source.Type!.NextUpgrade!, source.World) is { } segment)
         {
-            if (!hud.IsInWave)
+            if (!hud.IsWatchingWave)
                 hud.BeginViewSegment(segment);
             hud.ShowMessage(Refusal, "There is no room, fuse some turrets.");
         }

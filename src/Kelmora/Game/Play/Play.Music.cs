@@ -13,7 +13,7 @@ public sealed partial class Play
         if (Configuration.DisableMusic || AudioManagerKv.Instance is not { } audio)
             return;
         AudioClip? wanted = null;
-        if (World?.BattleSystem?.CountBattlesWithNoResult() > 0)
+        if (World is { IsInWave: true })
             wanted = audio.BattleMusic;
         else if (Game.Instance is { PlayUI: { } hud })
             wanted = hud.ViewMode switch

@@ -13,7 +13,16 @@ public sealed partial class World
     /// <summary>The sea's floor for rays: what is hit below it does not count.</summary>
     private const float GroundPlane = -2;
 
+    /// <summary>After a blow.</summary>
+    private const float DangerSeconds = 4;
+
     private static readonly Vector3 HighestPlanks = new(0, 5, 0);
+
+    /// <summary>A base holds a wave off.</summary>
+    public bool IsInWave => BattleSystem?.CountBattlesWithNoResult() > 0;
+
+    /// <summary>That, or somebody strikes at the squad.</summary>
+    public bool IsInFight => IsInWave || Squad?.GetTimeSinceDanger() < DangerSeconds;
 
     /// <summary>Where a ray met the world.</summary>
     public struct RaycastHit

@@ -11,8 +11,6 @@ public sealed class UIDialogueKv : UIDialogue
 {
     private const float RecoveryRate = 2;
 
-    private const float DangerDuration = 4;
-
     // Whoever builds or fights looks up late. While somebody waits to speak, only reading counts.
     private const float TimeToLook = 5;
     private const float TimeToYield = 1;
@@ -32,11 +30,13 @@ public sealed class UIDialogueKv : UIDialogue
     private AudioManagerKv.VolumeModifier volumeMod = AudioManagerKv.VolumeModifier.Default;
     private float musicVolume = 1;
 
+    private static World? World => Game.Instance?.Play.World;
+
     protected override void OnFrame()
     {
         base.OnFrame();
         WaitForPage(UIPlay.Instance is { } hud && IsPageOpen(hud) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
-        if (!IsInWave())
+        if (World is not { IsInWave: true })
             _lastPeace = CurrentTime;
         // Held, Space turns the view.
         if (InputState.WentDown(Key.Space))
@@ -100,19 +100,14 @@ public sealed class UIDialogueKv : UIDialogue
     protected override bool IsPutOff(Instance instance)
     {
         var mission = (instance.Parameters.Teller as Execution)?.Context as IScriptOwner;
-        return !instance.IsSeen && (mission is { IsLeft: true } || instance.StartTime <= _lastPeace && IsInWave()
+        return !instance.IsSeen && (mission is { IsLeft: true } || instance.StartTime <= _lastPeace && World is { IsInWave: true }
             && (UIPlay.Instance is not { IsAwayFromSquad: false, World.Squad.Mission: { } own } || !ReferenceEquals(own, mission)));
     }
-
-    private static bool IsInWave() => Game.Instance?.Play.World?.BattleSystem?.CountBattlesWithNoResult() > 0;
-
-    /// <summary>A base holds a wave off, or somebody strikes at the squad.</summary>
-    internal static bool IsInFight() => IsInWave() || Game.Instance?.Play.World?.Squad?.GetTimeSinceDanger() < DangerDuration;
 
     /// <summary>Nobody has to click remarks away, nor anything else to see a fight.</summary>
     private void EndReadLines()
     {
-        var (isInFight, isAwaited) = (Instances.Count > 0 && IsInFight(), false);
+        var (isInFight, isAwaited) = (Instances.Count > 0 && World is { IsInFight: true }, false);
         foreach (var line in Instances)
             isAwaited |= line is { IsActive: true, IsSeen: false, Parameters.IsRemark: false } && !IsPutOff(line);
         for (var i = 0; i < Instances.Count; i++)

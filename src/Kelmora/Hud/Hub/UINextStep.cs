@@ -67,8 +67,7 @@ public sealed class UINextStep : UIPlayComponent
     /// <summary>Nobody is called away from the mission that he is on: out in the land that has a plate of its own.</summary>
     private Advice Find(UIPlay hud, World world)
     {
-        if (hud.ActiveSquad?.Mission is not null || world.MissionSystemV2 is not { } missions || world.BattleSystem?.CountBattlesWithNoResult() > 0
-            || IsStoryEnding(missions))
+        if (hud.ActiveSquad?.Mission is not null || world.MissionSystemV2 is not { } missions || world.IsInWave || IsStoryEnding(missions))
             return default;
         var (step, isOutside, isFree) = (BaseStep.FindFirst(world), hud.ActiveSquad is not null, world.Squad?.Mission is null);
         // Who is about to buy something does so, also when a crate comes meanwhile, or more coins.

@@ -100,13 +100,7 @@ public partial class UIPlay
 
     private void BeginBattle(BattleSystem.Instance battle) => ShowBattle(battle).Forget();
 
-    private void EndBattle(BattleSystem.Instance battle)
-    {
-        // Whatever happens before it is shown, a restart included, the gift is the player's.
-        if (battle.Result == BattleSystem.Results.Success && BaseBonusesRef is not null && battle.Segment?.StoreContext is { } store)
-            store.OwedGifts++;
-        ShowResult(battle).Forget();
-    }
+    private void EndBattle(BattleSystem.Instance battle) => ShowResult(battle).Forget();
 
     private async ValueTask ShowBattle(BattleSystem.Instance battle)
     {
@@ -126,9 +120,9 @@ public partial class UIPlay
     /// </summary>
     private void OfferGift()
     {
-        if (!IsCovered && !UIDialogueKv.IsInFight() && Play is { IsLoaded: true } play && !SplashScreen.Instance.IsAlive()
+        if (!IsCovered && World is { IsInFight: false } && Play is { IsLoaded: true } play && !SplashScreen.Instance.IsAlive()
             && play.IdleIncomeDlg?.GetObjectNoLoad() is not { IsHolding: true }
-            && World?.BaseSegmentSystem?.BaseSegments.Find(static segment => segment.StoreContext is { OwedGifts: > 0 }) is { } owing
+            && World.BaseSegmentSystem?.BaseSegments.Find(static segment => segment.StoreContext is { OwedGifts: > 0 }) is { } owing
             && BaseBonusesRef?.ResolveObject() is { SceneObject.Active: false, Busy: null or { IsReady: true } } box)
             _ = box.InitialiseAndShow(owing);
     }

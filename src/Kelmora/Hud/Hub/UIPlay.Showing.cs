@@ -83,7 +83,7 @@ public partial class UIPlay
             reveal.Begin(item, ChestTitle);
 
         bool IsInTheWay() => reveal.IsTaken || GetAbove<GUIRoot>() is { IsShowing3D: true }
-            || isOutside && IsBusyElsewhere || IsInWave;
+            || isOutside && IsBusyElsewhere || IsWatchingWave;
 
         IEnumerator<Wait> ShowAfterwards()
         {

@@ -81,7 +81,7 @@ public partial class UIPlay
     /// <summary>What happened leads out of no wave, and not away from what the player reads or aims at. His own presses lead anywhere.</summary>
     public void LeadTo(BaseSegment segment)
     {
-        if (!IsInWave && !IsCovered && CommandUI?.GetObjectNoLoad() is not { Active: not null }
+        if (!IsWatchingWave && !IsCovered && CommandUI?.GetObjectNoLoad() is not { Active: not null }
             && Play is not ({ AbilityManager.ActiveAbility: not null } or { PlacementManager.IsActive: true }))
             BeginViewSegment(segment);
     }

@@ -116,7 +116,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     private bool IsBusyElsewhere => IsAwayFromSquad || IsCovered || IsSomebodySpeaking;
 
     /// <summary>The base that is looked at holds a wave off.</summary>
-    public bool IsInWave => ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true };
+    public bool IsWatchingWave => ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true };
 
     /// <summary>Called once, when the game has started.</summary>
     public virtual void InitializeAndShow(Play play)

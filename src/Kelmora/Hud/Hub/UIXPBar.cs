@@ -49,7 +49,7 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     /// <summary>After a wave: its plate hangs where this would stand, and matters more. Of several levels the last one is told.</summary>
     private IEnumerator<Wait> TellOfLevel(ESoldier who, int level)
     {
-        while (this.IsAlive() && World?.BattleSystem?.CountBattlesWithNoResult() > 0)
+        while (this.IsAlive() && World is { IsInWave: true })
             yield return Wait.Frame;
         if (this.IsAlive() && who.IsAlive() && who.Level == level)
             PlayUI?.ShowNotice($"Level {level + 1}", LevelNote, null);

@@ -62,6 +62,9 @@ public partial class BattleSystem
         Count(segment, battle.Level, isVictory);
         if (isVictory && battle.Level >= segment.Level)
             segment.SetLevel(battle.Level + 1);
+        // Whatever happens before it is shown, a restart included, the gift is the player's.
+        if (isVictory)
+            segment.StoreContext?.OwedGifts += 1;
         OnBattleComplete.Each(listener => listener(battle));
         World?.Play?.DialogueManager?.NotifyBaseWaveEnd(segment, battle.Level, battle.Result);
         if (isVictory)
