@@ -1,10 +1,12 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
+using Kelmora.Tests.Input;
 
 namespace Kelmora.Tests.Hud;
 
@@ -201,6 +203,27 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((gems - 20, false, false), (AuthoredGame.Gems, offer.IsActive, offer.PreviewCamera.Enabled));
         // Who has no turret yet gets one for the base that he has.
         Assert.Same(_base, Assert.Single(play.World!.BaseSegmentSystem!.BaseSegments, static segment => segment.IsPowered));
+    }
+
+    /// <summary>The next one comes under the hand that took the first.</summary>
+    [Fact]
+    public void A_gift_is_not_taken_by_a_press_that_was_on_its_way_before_it_came()
+    {
+        using var hands = new Hands(_game);
+        var store = _base.StoreContext!;
+        store.OwedGifts = 2;
+        _game.RunUntil(() => _bonus.IsActive);
+        _game.Run(1);
+        var buttons = new List<Button>();
+        _bonus.GetBelow(buttons);
+        var place = Hands.PlaceOf(buttons.Find(static button => button.Name == "Take")!);
+        hands.ClickAt(place, 0.05);
+        Assert.Equal(1, store.OwedGifts);
+        _game.RunUntil(() => _bonus.IsActive && InterfaceRay.FindFirst(place).Object?.GetAbove<UIStoreItem>() is not null);
+        hands.ClickAt(place, 0.5);
+        Assert.Equal(1, store.OwedGifts);
+        hands.ClickAt(place, 0.05);
+        Assert.Equal(0, store.OwedGifts);
     }
 
     private List<UIStoreItem> Cards()

@@ -1,0 +1,68 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Tests.Game;
+using Kelmora.Tests.Input;
+
+namespace Kelmora.Tests.Hud;
+
+/// <summary>Calls for help are pressed in haste.</summary>
+public sealed class CallHandsTests : PlayedGame
+{
+    [Fact]
+    public void Who_still_presses_quickly_once_a_call_is_answered_sends_nobody_away()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        Game.Run(5);
+        var calls = Hud.ExplorePanel!.ResolveObject()!.SceneObject.GetBelow<UIQTEManager>()!;
+        calls.RegisterEvent(new Call(calls), Play.Squad!.Soldiers[0], true);
+        Game.Run(0.5);
+        Play.Squad.ClearTasks();
+        var place = calls.SceneObject.GetBelow<Button>()!.RectTransform;
+        var screen = calls.GetAbove<Canvas>()!.ScreenRect(place).Center;
+        for (var press = 0; press < 12; press++)
+            Hands.ClickAt(screen, press < 8 ? 0.25 : 0.9);
+        Assert.Empty(Play.Squad.Tasks);
+        Game.Run(1.4);
+        Assert.Null(calls.SceneObject.GetBelow<Button>());
+        Hands.ClickAt(screen);
+        Assert.NotEmpty(Play.Squad.Tasks);
+    }
+
+    private sealed class Call(UIQTEManager calls) : IQuickTimeEvent
+    {
+        public void NotifyAction(MonoEntity source) => calls.RegisterEvent(this, source, false);
+    }
+
+    [Fact]
+    public void A_call_keeps_its_place_while_the_hand_is_on_it()
+    {
+        var attacked = Play.World!.BaseSegmentSystem!.BaseSegments.Where(segment => segment.Fences.Count > 0).Take(2).ToArray();
+        foreach (var segment in attacked)
+        {
+            segment.SetMode(BaseSegment.Modes.Activated);
+            segment.SetLevel(1);
+            segment.Activators[0].Construction.ForceBuildPoints();
+            segment.Activators[0].TakeDamage(1, 0);
+        }
+        Hud.BeginViewSegment(Shore);
+        Game.Run(0.5);
+        var calls = new List<UINotificationItem>();
+        Hud.CommonView!.GetBelow(calls);
+        Assert.Equal(attacked, calls.ConvertAll(call => call.Item));
+        var place = Hands.PlaceOf(calls[1]);
+
+        Hands.MoveMouse(place);
+        Game.Run(0.2);
+        attacked[0].Activators[0].Construction.ForceBuildPoints();
+        Game.Run(0.5);
+        Hands.ClickAt(place);
+        Assert.Same(attacked[1], Hud.ActiveSegment);
+        Hands.MoveMouse(default);
+        Game.Run(0.5);
+        calls.Clear();
+        Hud.CommonView.GetBelow(calls);
+        Assert.Equal(attacked.Where(UIBaseAlarm.ComputeShouldDisplayFor), calls.ConvertAll(call => call.Item));
+    }
+}
