@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Hud;
 
 namespace Kelmora.Bases;
 
@@ -196,14 +197,16 @@ public sealed partial class TurretFuse : Component
                 switch (ComputeLevelContract(turret, isQuestion: true))
                 {
                     case { Error: TurretLevelMeta.Errors.RequireLevel }:
-                        return DescribeLevel(next);
+                        return DescribeLevel(next, segment);
                     case { Mode: TurretLevelMeta.Modes.MutateExternal, Slot: ESlotBase { Segment: { } home } }:
                         return $"The {next.Name} that two {turret.Name}s make goes to {home.Configuration.Name}: only you send it there.";
                 }
         return null;
     }
 
-    private static string DescribeLevel(TurretType next) => $"The {next.Name} needs a base of level {next.RequiredSegmentLevel + 1}.";
+    /// <summary>With the way to that level which is open now.</summary>
+    private static string DescribeLevel(TurretType next, BaseSegment? segment) => $"The {next.Name} needs a base of level {next.RequiredSegmentLevel + 1}."
+        + (segment?.World is { } world && BaseStep.Find(world, segment) is { IsAtBeacon: true } step ? $" {step.Title}: {step.Note}." : "");
 
     private static void Refuse(ETurret source, TurretLevelMeta.Errors error)
     {
@@ -212,7 +215,7 @@ public sealed partial class TurretFuse : Component
         if (error != TurretLevelMeta.Errors.NoRoom)
         {
             hud.ShowMessage(Refusal, error == TurretLevelMeta.Errors.RequireLevel && source.Type?.NextUpgrade?.Type is { } next
-                ? $"Try upgrading your base. {DescribeLevel(next)}" : "Try upgrading your base");
+                ? $"Try upgrading your base. {DescribeLevel(next, source.Segment)}" : "Try upgrading your base");
         }
         else if (FindSegmentFor(source.Type!.NextUpgrade!, source.World) is { } segment)
         {

@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Engine.Collision;
 using Kelmora.Foundation;
 using Kelmora.Terrain;
 using Kelmora.Units;
@@ -17,7 +18,9 @@ public sealed class TaskTwinStick : Task
     private const int MostWalls = 3;
     private const float Range = 10;
     private const float BodyRadius = 0.8f;
+    private const float FoeRadius = 1.2f;
 
+    private static readonly Collider?[] Shapes = new Collider?[64];
     private static readonly RunValue<TaskTwinStick> Shared = new(static () => new());
 
     /// <summary>Walkers slide along walls.</summary>
@@ -97,24 +100,44 @@ public sealed class TaskTwinStick : Task
 
     private GenericTarget GetTarget(MonoEntity source, GenericTarget current)
     {
-        if (source.World is not { IsInitialised: true, ZombieMapSystem: { } map, ZombieSystem: { } zombies })
+        if (source.World is not { IsInitialised: true, ZombieMapSystem: { } map, ZombieSystem: { } zombies } world)
             return GenericTarget.None;
         var stick = TwinStickUI!.Attack;
         if (stick.LengthSquared() >= Idle)
         {
-            var aim = new Ray(source.Position, GetWay(source.World?.Play, stick));
-            return map.Raycast(aim, out var hit, Range, useY: false, BodyRadius)
-                ? GenericTarget.FromZombieId(zombies, hit.ZombieId)
-                : GenericTarget.FromAim(TwinStickUI.JoystickAttack!);
+            var aim = new Ray(source.Position, GetWay(world.Play, stick));
+            var foe = FindFoe(world, aim, out var nearest);
+            return map.Raycast(aim, out var hit, nearest, useY: false, BodyRadius) ? GenericTarget.FromZombieId(zombies, hit.ZombieId)
+                : foe ?? GenericTarget.FromAim(TwinStickUI.JoystickAttack!);
         }
-        if (source.World.Squad is { Leader.EnableAutoAttack: false })
+        if (world.Squad is { Leader.EnableAutoAttack: false })
             return GenericTarget.None;
         // A turret counts while it is near.
         if (current.Component is UIJoystick or ETurret || !current.IsAlive)
             current = GenericTarget.None;
         var known = current.Component is ZSystem ? current.Id : ZSystem.InvalidZombieId;
-        var nearest = map.GetPriorityTargetZombie(source.Position, Range, source.Position + source.Transform.Forward, known, includeNonAggro: false);
-        var enemy = nearest == ZSystem.InvalidZombieId || current.EqualsZombie(nearest) ? current : GenericTarget.FromZombieId(zombies, nearest);
+        var sleeper = map.GetPriorityTargetZombie(source.Position, Range, source.Position + source.Transform.Forward, known, includeNonAggro: false);
+        var enemy = sleeper == ZSystem.InvalidZombieId || current.EqualsZombie(sleeper) ? current : GenericTarget.FromZombieId(zombies, sleeper);
         return source is ESoldier soldier ? soldier.ChooseEnemy(enemy) : enemy;
+    }
+    /// <summary>The first turret, beast, plant or tin that stands where the stick points, and how far away it is.</summary>
+    private static GenericTarget? FindFoe(World world, Ray aim, out float distance)
+    {
+        (GenericTarget? first, distance) = (null, Range);
+        var count = Colliders.OverlapSphere(aim.At(Range / 2), Range / 2, -1, Shapes);
+        for (var i = 0; i < count; i++)
+            Look(Shapes[i]!.GetAbove<IEntityDamageable>(), ref first, ref distance);
+        for (var i = 0; i < world.Targetables?.Damageables.Count; i++)
+            Look(world.Targetables.Damageables[i], ref first, ref distance);
+        return first;
+
+        void Look(IEntityDamageable? thing, ref GenericTarget? first, ref float distance)
+        {
+            if (thing is not Component body || !body.IsAlive() || !world.GetIsFoe(thing))
+                return;
+            var way = (body.Transform.Position - aim.Origin) with { Y = 0 };
+            if (Vector3.Dot(way, aim.Direction) is var along && along > 0 && along < distance && (way - along * aim.Direction).LengthSquared() < FoeRadius * FoeRadius)
+                (first, distance) = (new GenericTarget(body), along);
+        }
     }
 }

@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Collision;
+using Kelmora.Missions;
 using Kelmora.Store;
 using Kelmora.Units;
 
@@ -59,7 +60,17 @@ public sealed partial class UXPlayDispatcher
         var first = hit.Collider.GetAbove<IPlayItem>() as Component ?? hit.Collider;
         if (first is ESatellite { State: ESatellite.States.FlyingNoTap })
             first = FindBehind(ray) ?? first;
+        if (IsExploring && first is EBaseActivator && FindBeast(ray) is { } beast)
+            return beast;
         return FindCrate(first, ray) is { } crate && crate.CanBeOpened() ? crate : first;
+    }
+
+    public EBoss? FindBeast(Ray ray)
+    {
+        foreach (var thing in World?.Targetables?.Damageables ?? [])
+            if (thing is EBoss beast && beast.IsMet(ray))
+                return beast;
+        return null;
     }
 
     /// <summary>Nobody wants a balloon that is empty when it drifts across what he presses.</summary>

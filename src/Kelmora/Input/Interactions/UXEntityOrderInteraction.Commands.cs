@@ -54,9 +54,12 @@ public partial class UXEntityOrderInteraction
         return true;
     }
 
-    /// <summary>A beast hides nothing that can be pressed, so he comes last.</summary>
-    public Component? FindTarget(Ray ray, Performance performance) =>
-        PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter) ?? FindRinged(performance) ?? FindBeast(ray);
+    /// <summary>A beast hides nothing that can be pressed, so he comes last; but whoever strikes a beacon stands before it.</summary>
+    public Component? FindTarget(Ray ray, Performance performance)
+    {
+        var thing = PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter) ?? FindRinged(performance);
+        return thing is null or EBaseActivator ? PlayDispatcher.FindBeast(ray) ?? thing : thing;
+    }
 
     /// <summary>Whoever presses within a ring, or on an icon, means what it is drawn around.</summary>
     private Component? FindRinged(Performance performance) =>
@@ -114,14 +117,6 @@ public partial class UXEntityOrderInteraction
     private Ray GetRay(Performance performance) => GameDispatcher?.GetSight(performance) ?? default;
 
     private bool CanAttack(Component? entity) => IsHeroArmed && World!.GetIsFoe(entity);
-
-    private EBoss? FindBeast(Ray ray)
-    {
-        foreach (var thing in World?.Targetables?.Damageables ?? [])
-            if (thing is EBoss beast && beast.IsMet(ray))
-                return beast;
-        return null;
-    }
 
     /// <summary>The one that was missed by a step: who walks up to it falls.</summary>
     private ETurret? FindTurretAt(Ray ray) =>

@@ -134,16 +134,16 @@ public partial class UIMiniMap
         icon.Icon?.Color = GetColor(item);
         if (item is MissionInstanceV2 { Mission.Display.Icon: { } own })
             icon.Icon?.Sprite = own;
-        if (Range == 0 && ReferenceEquals(item, World?.Soldier))
+        if (Range == 0 && ReferenceEquals(item, World?.Squad?.Leader))
             Warn((ESoldier)item, icon);
     }
 
     /// <summary>The map hides the fight that its icon stands for.</summary>
-    private void Warn(ESoldier hero, UIMapItem icon)
+    private void Warn(ESoldier leader, UIMapItem icon)
     {
-        if (hero.IsDead || hero.HitPoints * 2 > hero.MaxHitPoints || GetColor(hero) != Hurt || _lastWarning.IsSet && _lastWarning.TimeSinceEvent < WarnInterval)
+        if (leader.IsDead || leader.HitPoints * 2 > leader.MaxHitPoints || GetColor(leader) != Hurt || _lastWarning.IsSet && _lastWarning.TimeSinceEvent < WarnInterval)
             return;
         _lastWarning.Set();
-        PlayUI?.ShowToolAlert($"Sleepers are at your squad: {hero.HitPoints} of {hero.MaxHitPoints} left. Press its icon to see.", icon.Transform);
+        PlayUI?.ShowToolAlert($"Sleepers are at your squad: {leader.HitPoints} of {leader.MaxHitPoints} left. Press its icon to see.", icon.Transform);
     }
 }

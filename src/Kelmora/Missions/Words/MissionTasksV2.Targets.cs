@@ -81,7 +81,10 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Whether somebody is within so many units of a place, 1 if none are given: IsAtLocation($Hero, $YardGate, 30).</summary>
+    /// <summary>
+    /// Whether somebody is within so many units of a place, 1 if none are given: IsAtLocation($Hero, $YardGate, 30). The squad is where the
+    /// first who stands is.
+    /// </summary>
     [ScriptWord("IsAtLocation")]
     public sealed class IsAtLocation : ICommandValue, ICommandCompiler
     {
@@ -101,9 +104,10 @@ public sealed partial class MissionTasksV2
             if (VariableCollection.ConvertReference<Transform>(context.GetParameter<object>(0)) is not { } agent || !agent.IsAlive() || !Target.IsAlive())
                 return EvalVariable.Invalid;
             // The squad was there for what is done already, and is nowhere for a mission that it has left.
-            if (Self(context) is { } mission && (mission.IsPassing || mission.IsLeft) && agent.SceneObject.Get<ESoldier>() is not null)
+            var squad = agent.SceneObject.Get<ESoldier>()?.Squad;
+            if (Self(context) is { } mission && (mission.IsPassing || mission.IsLeft) && squad is not null)
                 return mission.IsPassing;
-            return Vector3.DistanceSquared(agent.Position, Target.Position) < Range * Range;
+            return Vector3.DistanceSquared(squad?.GetPosition() ?? agent.Position, Target.Position) < Range * Range;
         }
     }
 
