@@ -81,10 +81,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>
-    /// Whether somebody is within so many units of a place, 1 if none are given: IsAtLocation($Hero, $YardGate, 30). The squad is where the
-    /// first who stands is.
-    /// </summary>
+    /// <summary>Whether somebody is within so many units of a place, 1 if none are given: IsAtLocation($Hero, $YardGate, 30).</summary>
     [ScriptWord("IsAtLocation")]
     public sealed class IsAtLocation : ICommandValue, ICommandCompiler
     {
@@ -104,10 +101,12 @@ public sealed partial class MissionTasksV2
             if (VariableCollection.ConvertReference<Transform>(context.GetParameter<object>(0)) is not { } agent || !agent.IsAlive() || !Target.IsAlive())
                 return EvalVariable.Invalid;
             // The squad was there for what is done already, and is nowhere for a mission that it has left.
-            var squad = agent.SceneObject.Get<ESoldier>()?.Squad;
-            if (Self(context) is { } mission && (mission.IsPassing || mission.IsLeft) && squad is not null)
+            var soldier = agent.SceneObject.Get<ESoldier>();
+            if (Self(context) is { } mission && (mission.IsPassing || mission.IsLeft) && soldier is not null)
                 return mission.IsPassing;
-            return Vector3.DistanceSquared(squad?.GetPosition() ?? agent.Position, Target.Position) < Range * Range;
+            // For whoever has fallen the others are there.
+            var place = soldier is { IsDead: true, Squad: { } squad } ? squad.GetPosition() : agent.Position;
+            return Vector3.DistanceSquared(place, Target.Position) < Range * Range;
         }
     }
 
