@@ -14,11 +14,11 @@ public partial class Squad
     // From where a search began.
     private const float SearchRange = 150;
 
-    /// <summary>Of what stings whoever is near.</summary>
-    private const float AtPlant = 10;
-
-    // Of turrets that shoot at them. What is to be clicked is in the picture from there.
+    // Of turrets and plants. What is to be clicked is in the picture from there.
     private const float OutOfReach = 2;
+
+    // No turret shoots farther than this.
+    private const int FarthestReach = 50;
 
     private TimedEvent<TaskMission> _missionTask;
 
@@ -49,7 +49,7 @@ public partial class Squad
     public bool IsWalkingForMission => Vehicle is null && (MissionTask?.GetIsTasked() == true || IsApproachingMission);
 
     /// <summary>They stand before what the player is to press for their mission, and nothing else is to be done there.</summary>
-    public bool GetIsAtGoalOf(MissionInstanceV2 mission) => Vehicle is null && _tasks.Count == 0 && GetIsAtGoal(mission, Position, out _);
+    public bool GetIsAtGoalOf(MissionInstanceV2 mission) => Vehicle is null && _tasks.Count == 0 && GetIsAtGoal(mission, out _);
 
     /// <summary>
     /// Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. Whoever
@@ -167,10 +167,9 @@ public partial class Squad
             Game.Instance?.PlayUI?.ShowToolAlert(UIMissionSquad.GetNextTask(mission), Position);
         else if (Vehicle is not null)
             return false;
-        else if (GetIsAtGoal(mission, Position, out var goal))
+        else if (GetIsAtGoal(mission, out var goal))
             Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press it, and they see to it.", goal);
-        else if (Leader is { IsDead: false } hero && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
-            && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach * 2.5f))
+        else if (Leader is { IsDead: false } hero && IsUnderTurrets(mission.Position) && IsAtEndOfWay(mission.Position))
             Game.Instance?.PlayUI?.ShowRefusal("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
         else
             return false;
@@ -184,12 +183,24 @@ public partial class Squad
     private static bool IsTold => Game.Instance?.PlayUI is { IsSomebodySpeaking: true };
 
     /// <summary>There is something to be used right here.</summary>
-    private bool GetIsAtGoal(MissionInstanceV2 mission, Vector3 position, out Vector3 goal)
+    private bool GetIsAtGoal(MissionInstanceV2 mission, out Vector3 goal)
     {
         var found = mission.FindGoal();
         goal = found ?? default;
-        return found is not null && mission.CountSleepersLeft() == 0 && Vector2.Distance(goal.XZ(), position.XZ()) is < AtPlant and var distance
-            && (distance < AtGoal || World?.HasPlantAt(goal, margin: 0) == true);
+        return found is not null && mission.CountSleepersLeft() == 0 && !IsUnderTurrets(goal) && IsAtEndOfWay(goal);
+    }
+
+    private bool IsUnderTurrets(Vector3 place) => World?.GetBaseSegment(place) is { IsHostile: true } && FindEndOfWay(place, Position) != place;
+
+    private bool IsAtEndOfWay(Vector3 goal) => Vector2.Distance(FindEndOfWay(goal, Position).XZ(), Position.XZ()) < AtGoal;
+
+    /// <summary>Nobody is led to what shoots at him, or stings: that way is the player's. They stop where he sees them.</summary>
+    private Vector3 FindEndOfWay(Vector3 goal, Vector3 from)
+    {
+        var back = ((from - goal) with { Y = 0 }).Unit();
+        for (var i = 0; i < FarthestReach && World?.BaseSegmentSystem?.GetIsShotAt(goal, OutOfReach) == true; i++)
+            goal += back;
+        return goal;
     }
 
     /// <summary>Nobody walks off who sits in a car: he is shown the way.</summary>

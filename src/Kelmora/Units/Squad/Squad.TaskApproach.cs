@@ -11,9 +11,6 @@ public partial class Squad
         private const float SnapRange = 10;
         private const float Moved = 1;
 
-        // No turret shoots farther than this.
-        private const int FarthestReach = 50;
-
         private readonly MissionInstanceV2 _mission;
         private readonly Vector3 _place;
         private Vector3 _goal;
@@ -38,10 +35,7 @@ public partial class Squad
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
                 _goal = goal;
-                // Nobody is led to what shoots at him, or stings: that way is the player's. He stops where he sees them.
-                var back = ((source.Position - goal) with { Y = 0 }).Unit();
-                for (var i = 0; i < FarthestReach && source.World?.BaseSegmentSystem?.GetIsShotAt(goal, OutOfReach) == true; i++)
-                    goal += back;
+                goal = source.World?.Squad?.FindEndOfWay(goal, source.Position) ?? goal;
                 SetLocation(source.World?.SnapToGround(goal, SnapRange) ?? goal);
             }
             base.UpdateTarget(source, ref target);
