@@ -59,7 +59,7 @@ internal static partial class GameScene
         var wave = new SceneObject("Wave", segment.SceneObject).Add<WaveConfiguration>();
         var roads = HordeRoads.GetPlacesBefore(segment, WaveDistance);
         wave.Transform.Position = roads[0];
-        wave.RequiredTurretLevel = ((ETurret)Turrets.Find(row.Turret)).Type!.HighestLevel;
+        (wave.RequiredTurretLevel, wave.TurretCount) = (((ETurret)Turrets.Find(row.Turret)).Type!.HighestLevel, row.Takes);
         var places = Array.ConvertAll(roads, road => new SceneObject("Surge", wave.SceneObject) { Transform = { Position = road } }.Transform);
         var surges = new List<WaveConfiguration.ZombieWaveSpawn>();
         for (var surge = 0; surge < row.Surges; surge++)

@@ -45,11 +45,14 @@ public sealed class NextStepTests
         Assert.False(IsBeaconSigned());
         other.SetSelfLevel(1);
         Expect("Call wave 2 at Shore");
-        // Not with the same turrets again.
-        Lose(game, shore);
-        Expect("Get more turrets at Shore");
-        PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
-        Expect("Call wave 2 at Shore");
+        // Not with the same turrets again, however many those were.
+        for (var loss = 0; loss < 2; loss++)
+        {
+            Lose(game, shore);
+            Expect("Get more turrets at Shore");
+            PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
+            Expect("Call wave 2 at Shore");
+        }
 
         // Also out in the land, and while supplies lie there, which have a row of their own.
         var missions = AuthoredGame.Play.World!.MissionSystemV2!;

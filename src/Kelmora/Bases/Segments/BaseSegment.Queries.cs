@@ -11,6 +11,9 @@ public sealed partial class BaseSegment
     private const float RestAfterFailure = 300;
     private const float RestAfterBattle = 120;
 
+    /// <summary>A turret is worth so much more than one a level below.</summary>
+    private const double LevelWorth = 1.8;
+
     /// <summary>A wave was called here, and is not over.</summary>
     public bool IsInBattle => BattleSystem.IsActive(World?.BattleSystem?.GetBattleResult(this) ?? default);
 
@@ -71,6 +74,16 @@ public sealed partial class BaseSegment
             if (structure is ETurret turret && (!poweredOnly || turret.IsPowered) && (level < 0 || turret.GlobalLevel >= level))
                 count++;
         return count;
+    }
+
+    /// <summary>So many turrets of the level that a wave asks for are as good as its own.</summary>
+    public double GetStrength(WaveConfiguration wave)
+    {
+        var strength = 0d;
+        foreach (var structure in Structures)
+            if (structure is ETurret { IsPowered: true } turret)
+                strength += Math.Pow(LevelWorth, turret.GlobalLevel - wave.RequiredTurretLevel);
+        return strength;
     }
 
     public bool GetAcceptsTurret(ETurret turret)

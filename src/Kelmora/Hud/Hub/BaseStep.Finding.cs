@@ -7,11 +7,7 @@ namespace Kelmora.Hud;
 // What a base lacks may have to be made in the one before it, and so on down to one that sells turrets.
 internal readonly partial record struct BaseStep
 {
-    // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for:
-    // one with one of the kind below, or two and a half where somebody leads it. Once it got through, it takes a third more.
-    private const double NextKind = 1.8;
-    private const double Enough = 1.55;
-    private const double EnoughForBoss = 2.4;
+    // Of the turrets that a wave asks for, than those that lost it.
     private const double MoreAfterLoss = 0.3;
 
     // Two become one of the next kind. Whoever buys that instead may pay a little more, for he has less to do.
@@ -72,9 +68,7 @@ internal readonly partial record struct BaseStep
             return (IsBare(segment) ? FindSupply(segment) : null) ?? new(segment, Deeds.Upgrade);
         if (segment.GetMaxTurretLevel(poweredOnly: true) < wave.RequiredTurretLevel)
             return FindTurret(world, segment, wave.RequiredTurretLevel - 1);
-        var hasLost = world.BattleSystem?.GetBattleResult(segment) == BattleSystem.Results.Failure;
-        // One turret holds the first wave.
-        return number == 0 && !hasLost || IsStrong(segment, wave, hasLost) ? new(segment, Deeds.PowerUp, number + 1) : FindTurret(world, segment);
+        return IsStrong(segment, wave) ? new(segment, Deeds.PowerUp, number + 1) : FindTurret(world, segment);
     }
 
     /// <summary>What has to come before the next wave there. None when it can be called.</summary>
@@ -100,6 +94,8 @@ internal readonly partial record struct BaseStep
                 return FindPair(world, FindKind(world, (int)MathF.Round(needs.TurretLevel) - 1), segment);
         return segment is { IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(segment) : null;
     }
+
+    // Whoever asks here is asked again by those below, always for a lower kind of turret than before: with the lowest that ends.
 
     /// <summary>The first kind that a base takes is made in another one. None when it would be sent elsewhere.</summary>
     public static BaseStep? FindSupply(BaseSegment segment) =>
@@ -197,15 +193,8 @@ internal readonly partial record struct BaseStep
 
     private static bool IsRising(World world, BaseSegment segment) => world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true;
 
-    private static bool IsStrong(BaseSegment segment, WaveConfiguration wave, bool hasLost)
-    {
-        // Nothing is better, and nothing more can be had.
-        if (segment.GetMegaTurret() is { IsPowered: true })
-            return true;
-        var strength = 0d;
-        foreach (var structure in segment.Structures)
-            if (structure is ETurret { IsPowered: true } turret)
-                strength += Math.Pow(NextKind, turret.GlobalLevel - wave.RequiredTurretLevel);
-        return strength >= (wave.BossTemplate is null ? Enough : EnoughForBoss) + (hasLost ? MoreAfterLoss : 0);
-    }
+    /// <summary>Where the great lamp burns nothing is better, and nothing more can be had.</summary>
+    private static bool IsStrong(BaseSegment segment, WaveConfiguration wave) => segment.GetMegaTurret() is { IsPowered: true }
+        || segment.GetStrength(wave) >= (segment.World?.BattleSystem?.GetBattleInstance(segment) is { Result: BattleSystem.Results.Failure } lost
+            ? Math.Max(wave.TurretCount, lost.Strength + MoreAfterLoss) : wave.TurretCount);
 }

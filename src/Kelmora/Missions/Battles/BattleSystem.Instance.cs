@@ -33,6 +33,7 @@ public partial class BattleSystem
             (Segment, Level) = (segment, level);
             Activator = segment.Activators.Length > 0 ? segment.Activators[0] : null;
             TargetSlots = ChooseTargets(segment);
+            Strength = Configuration?.GetWaveConfig(level) is { } wave ? segment.GetStrength(wave) : 0;
         }
 
         /// <summary>The index of its wave.</summary>
@@ -55,6 +56,9 @@ public partial class BattleSystem
 
         public EBoss? Boss { get; internal set; }
         public EBaseActivator? Activator { get; }
+
+        /// <summary>Of the turrets that stood there when it was called.</summary>
+        public double Strength { get; }
 
         /// <summary>A few things in the base that are worth something.</summary>
         public ESlotBuilding[] TargetSlots { get; }

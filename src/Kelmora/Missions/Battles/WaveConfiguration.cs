@@ -14,6 +14,9 @@ public class WaveConfiguration : Component
     /// <summary>On the scale that all turrets share.</summary>
     public int RequiredTurretLevel;
 
+    /// <summary>So many turrets of that level hold it.</summary>
+    public double TurretCount;
+
     /// <summary>How many come in all, the boss among them.</summary>
     public int CountZombies()
     {
