@@ -44,10 +44,10 @@ vec3 WithFogOfWar(vec3 color, vec3 world)
     vec2 seen = SeenAt(world);
     if (seen.g >= 1.0)
         return color;
-    vec3 grey = vec3(dot(color, vec3(0.30, 0.59, 0.11)));
     float night = Night();
-    vec3 known = mix(color, grey * vec3(0.95, 1.00, 1.08), 0.35) * mix(0.82, 0.95, night);
-    vec3 unknown = mix(color, grey * vec3(0.95, 1.00, 1.08), 0.6) * mix(0.62, 0.75, night);
+    vec3 grey = dot(color, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.95, 1.00, 1.08), vec3(0.65, 0.95, 1.50), night);
+    vec3 known = mix(color, grey, 0.35) * mix(0.82, 0.95, night);
+    vec3 unknown = mix(color, grey, 0.6) * mix(0.62, 0.75, night);
     return mix(mix(unknown, known, seen.r), color, seen.g);
 }
 
