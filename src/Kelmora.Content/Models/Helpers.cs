@@ -59,6 +59,6 @@ public static class Helpers
     {
         var renderer = owner.Add<MeshRenderer>();
         renderer.Mesh = mesh;
-        renderer.Materials = Surfaces.Of(mesh);
+        renderer.Materials = Surfaces.OfFigure(mesh);
     }
 }

@@ -84,7 +84,9 @@ internal sealed partial class StarterPlaces
                 middle.Transform.LocalPosition = place + new Vector3(Spread(8), Spread(3), Spread(8));
                 middle.Transform.LocalRotation = Turn.Euler(0, _random.NextSingle() * 360, 0);
                 middle.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 20 + Spread(8) });
-                Put(middle, bird, new(0, 0, 7 + i * 2), 0).Transform.LocalRotation = Turn.Euler(0, 90, -18);
+                var body = Put(middle, bird, new(0, 0, 7 + i * 2), 0);
+                body.Transform.LocalRotation = Turn.Euler(0, 90, -18);
+                body.Get<MeshRenderer>()!.Materials = Surfaces.OfFigure(bird);
             }
     }
 }

@@ -13,6 +13,10 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     private const int AttackDamage = 10;
     private const float UnseenAttackSeconds = 1;
     private const float FlashSeconds = 0.4f;
+
+    /// <summary>All turrets fire at him at once: he would flicker.</summary>
+    private const float FlashInterval = 1.2f;
+
     private const float Girth = 1.5f;
 
     private static readonly Color32 Flash = new(76, 76, 76, 76);
@@ -33,6 +37,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
 
     private TimedEvent<float> _lastHealthDelta;
     private TimedEvent _lastUnseenAttack;
+    private TimedEvent _lastFlash;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
 
     /// <summary>He sits down.</summary>
@@ -63,8 +68,11 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
 
     public void DeltaHitPoints(int amount)
     {
-        if (amount < 0)
+        if (amount < 0 && !(_lastFlash.IsSet && _lastFlash.TimeSinceEvent < FlashInterval))
+        {
+            _lastFlash.Set();
             World?.MonoEffects?.BeginFlash(this, Flash, 1, FlashSeconds);
+        }
         _lastHealthDelta.Set(amount);
         var wasDead = IsDead;
         hitPoints = Math.Max(0, hitPoints + amount);
