@@ -94,7 +94,9 @@ public sealed class LateOwnerTests : IDisposable
                 break;
             case 10 when Pick(Vehicles) is { } vehicle:
                 var place = Pick(Bases)!.Position + new Vector3(_random.Next(-40, 40), 0, _random.Next(22, 40));
-                vehicle.Transform.Position = place with { Y = Play.World!.TerrainSystem!.GetHeightAt(place) };
+                // Nobody can drive it to where it can't stand.
+                if (Play.World!.SampleNavPosition(place, out var ground, ESoldier.PlaceRange))
+                    vehicle.Transform.Position = ground.position;
                 break;
             default:
                 if (Pick(Guns) is { } turret)

@@ -18,7 +18,9 @@ public sealed class TaskTwinStick : Task
     private const int MostWalls = 3;
     private const float Range = 10;
     private const float BodyRadius = 0.8f;
-    private const float FoeRadius = 1.2f;
+
+    // They are wide, and a thumb points as the slanted view shows them.
+    private const float FoeRadius = 2;
 
     private static readonly Collider?[] Shapes = new Collider?[64];
     private static readonly RunValue<TaskTwinStick> Shared = new(static () => new());
