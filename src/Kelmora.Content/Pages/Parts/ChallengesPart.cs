@@ -41,9 +41,9 @@ internal static class ChallengesPart
         cup.Material.SetColor("_Color", Style.Lamp);
         var name = card.AddName("{{Name}}").At(Corner.TL, TextLeft, 10, 300, 40);
         var text = card.AddNote("{{Counted}}").At(Corner.TL, TextLeft, 50, Width - TextLeft - 14, 58);
-        var count = card.AddName("{{CTier}} / {{TTier}}", Style.Small, Style.Quiet, Corner.R).At(Corner.BR, 14, 12, 110, 32);
+        var count = card.AddName("{{CTier}} / {{TTier}}", Style.Small, Style.Quiet, Corner.R).At(Corner.BR, 14, 5, 110, 32);
         var progress = card.AddProgress(Style.Lamp);
-        progress.SceneObject.At(Corner.BL, 14, 20, Width - 152, 14);
+        progress.SceneObject.At(Corner.BL, 14, 14, Width - 152, 14);
         var item = card.Add(new UIChallengeItem
         {
             DynamicText = new(name, text, count), Icon = icon, ColorItems = [icon], GrayscaleItems = [cup], SLDProgress = progress, Colours = Progress,

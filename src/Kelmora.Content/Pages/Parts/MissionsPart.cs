@@ -43,16 +43,16 @@ internal static class MissionsPart
     /// <summary>On the map.</summary>
     public static UIMissionsMissionItem BuildWideRow(SceneObject rows)
     {
-        const float ways = 180;
         var row = rows.AddCard("Mission").SceneObject;
         var item = row.Add<UIMissionsMissionItem>();
         item.Icon = row.AddIcon(Icons.Mission).At(Corner.L, Style.Margin, 0, 44, 44);
         item.Notification = row.AddBadge().At(Corner.TL, 6, 6, 26, 26, Corner.C).SceneObject.Add<UINotification>();
-        var state = row.AddName("{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 146, 30);
-        (state.IsBold, state.SmallestSize) = (false, 14);
-        // The last mission pays five gems.
-        var reward = row.AddName("{{Reward}}", Style.Small, Style.Amber, Corner.R).At(Corner.BR, ways, 18, 180, 30);
-        reward.SmallestSize = 15;
+        // Both as large as they like, but where the last mission pays five gems.
+        var line = row.AddRow("Line").At(Corner.BL, 88, 18, 336, 30);
+        line.Expands = true;
+        var state = line.SceneObject.AddName("{{State}}", Style.Small, Style.Quiet);
+        var reward = line.SceneObject.AddName("{{Reward}}", Style.Small, Style.Amber, Corner.R);
+        (state.IsBold, state.SmallestSize, reward.SmallestSize) = (false, 14, 14);
         item.DynamicText = new(
             row.AddName("{{Name}}").At(Corner.TL, 88, 14, 320, 40),
             state,

@@ -14,7 +14,7 @@ internal static class SavesPart
         var saves = menu.AddMenuPage<UIMenuGameSaves>("UIMenuGameSaves", "Saves", out var panel);
         saves.ConfirmDialogue = ConfirmPage.Page.Reference;
         saves.LoadingSpinner = panel.AddIcon(Icons.Spinner, Style.Quiet).At(Corner.TR, Padding, 34, 44, 44, Corner.C);
-        var list = panel.AddList().Fill(Padding, 152, Padding, 100).Content!.SceneObject;
+        var list = panel.AddList().Fill(Padding, 164, Padding, 100).Content!.SceneObject;
         saves.LocalItemTemplate = BuildRow(list, "Local", Icons.Save);
         saves.CloudItemTemplate = BuildRow(list, "Cloud", Icons.Cloud);
 
@@ -22,12 +22,12 @@ internal static class SavesPart
         var cloud = AddWay("<icon=Cloud> To the cloud", 1, Style.Plain, () => saves.SaveToCloudSot().Forget());
         (saves.CloudSaveBG, saves.CloudSaveActive, saves.CloudSaveInactive) = (cloud.Get<Image>(), Style.Accent, Style.Plain);
         AddWay("<icon=Bin> Start over", 2, Style.RedFace, saves.ResetGame);
-        panel.AddNote("The cloud is a second place on this machine.").At(Corner.BL, Padding, 4, 928, 32);
+        panel.AddNote("The cloud is a second place on this machine.").At(Corner.BL, Padding, 12, 928, 32);
         return saves;
 
         Button AddWay(string label, int index, Color face, Action act)
         {
-            var button = panel.AddButton(label, face).At(Corner.BL, Padding + index * 312, 40, 304, Style.TouchHeight);
+            var button = panel.AddButton(label, face).At(Corner.BL, Padding + index * 312, 52, 304, Style.TouchHeight);
             button.Clicked += act;
             return button;
         }
