@@ -49,8 +49,8 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
     public string Note => Deed switch
     {
         _ when IsForLevel => "It takes a while",
-        Deeds.Upgrade => "At its beacon. It takes a while",
-        Deeds.PowerUp => "At its beacon, when you are ready",
+        Deeds.Upgrade => "At its beacon. It takes time",
+        Deeds.PowerUp => "At its beacon, when ready",
         Deeds.Open => "A click opens it",
         Deeds.Buy => $"Under \"Turrets\"{Purpose}",
         Deeds.Fuse => $"Drag like onto like{Purpose}",

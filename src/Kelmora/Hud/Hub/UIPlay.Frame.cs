@@ -57,7 +57,7 @@ public partial class UIPlay
         var income = Play is null ? 0 : World?.EstimateIncomePerMinute(Play.StandardResource) ?? 0;
         var hash = TextExt.HashifyValue(income, NumberFormat.Clicker);
         if (_incomeText.Hash != hash)
-            _incomeText.SetValue($"+{TextExt.StringifyValue(income, NumberFormat.Clicker)}", hash);
+            _incomeText.SetEnabledGO(income > 0).SetValue($"+{TextExt.StringifyValue(income, NumberFormat.Clicker)}", hash);
         DynamicText.Push();
     }
 
