@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Content.Kinds;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
 
@@ -9,7 +10,6 @@ internal sealed class WaveField : IDisposable
 {
     private const double LongestBattle = 240;
     private const int FramesPerSecond = 20;
-    private const int GreatLamp = 12;
 
     // What the turrets do alone. A hero who helps is worth a fuse or two at the first base.
     private static readonly Vector3 FarAway = new(52, 0, 230);
@@ -39,10 +39,10 @@ internal sealed class WaveField : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <param name="turrets">On the scale that the player reads.</param>
+    /// <param name="turrets">Each kind at its best, or at its first level: "Popgun 1".</param>
     /// <param name="seed">Of the luck in it.</param>
     /// <param name="strength">Of the horde, as against what it is in the game.</param>
-    public Outcome Fight(string name, int wave, int[] turrets, int seed, float strength = 1)
+    public Outcome Fight(string name, int wave, string[] turrets, int seed, float strength = 1)
     {
         Chance.Seed(seed);
         var segment = World.BaseSegmentSystem!.FindById(name)!;
@@ -58,8 +58,8 @@ internal sealed class WaveField : IDisposable
         foreach (var structure in segment.Structures.Where(structure => structure is ECrate or ETurret and not ETurretMega).ToArray())
             structure.DestroySelf();
         segment.GetMegaTurret()?.SetSelfLevel(-1);
-        foreach (var level in turrets)
-            Place(segment, level - 1);
+        foreach (var turret in turrets)
+            Place(segment, turret);
         World.Squad!.WarpToPosition(FarAway);
         _game.Run(3, FramesPerSecond);
         var battles = World.BattleSystem!;
@@ -84,16 +84,15 @@ internal sealed class WaveField : IDisposable
         return new(battle.Result == BattleSystem.Results.Success, _game.Time.Seconds - begin, (double)Math.Max(0, least) / full);
     }
 
-    private static void Place(BaseSegment segment, int level)
+    private static void Place(BaseSegment segment, string turret)
     {
-        if (level == GreatLamp)
+        var template = (ETurret)Turrets.Find(turret.TrimEnd(' ', '1'));
+        if (template is ETurretMega)
         {
             segment.GetMegaTurret()!.SetSelfLevel(0);
             return;
         }
-        var template = AuthoredGame.Play.TurretTypes!.OfType<ETurret>()
-            .First(turret => level >= turret.GlobalLevel && level < turret.GlobalLevel + turret.Type!.LevelCount);
         var slot = segment.FindSlotFor(segment.Position, template) ?? throw new InvalidOperationException("There is no room.");
-        MonoEntityExt.Create(template, slot, slot.GetPivot()).SetSelfLevel(level - template.GlobalLevel);
+        MonoEntityExt.Create(template, slot, slot.GetPivot()).SetSelfLevel(turret.EndsWith('1') ? 0 : template.Type!.LevelCount - 1);
     }
 }

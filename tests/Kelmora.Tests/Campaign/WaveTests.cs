@@ -9,24 +9,24 @@ namespace Kelmora.Tests.Campaign;
 /// </summary>
 public sealed class WaveTests
 {
-    // On the scale that the player reads. Nobody can stop before the first wave of a base: none of the older kinds fits there.
-    internal static readonly (string Base, int Wave, int[] KeptUp, int[] Stopped)[] Rows =
+    // Each kind at its best, or at the level that follows its name. Nobody can stop before the first wave of a base: none of the older kinds fits there.
+    internal static readonly (string Base, int Wave, string[] KeptUp, string[] Stopped)[] Rows =
     [
-        ("shore", 0, [2, 1], []),
-        ("shore", 1, [3, 3], [3]),
-        ("shore", 2, [4, 3, 2], [4]),
-        ("hilltop", 0, [5], []),
-        ("hilltop", 1, [6, 5], [6]),
-        ("hilltop", 2, [7, 6], [7]),
-        ("hilltop", 3, [7, 7, 6], [7, 6]),
-        ("ridge", 0, [8], []),
-        ("ridge", 1, [9, 8], [9]),
-        ("ridge", 2, [10, 9], [10]),
-        ("ridge", 3, [10, 10, 9], [10, 9]),
-        ("lighthouse", 0, [11], []),
-        ("lighthouse", 1, [12], [11]),
-        ("lighthouse", 2, [12, 11], [12]),
-        ("lighthouse", 3, [13], []),
+        ("shore", 0, ["Popgun", "Popgun 1"], []),
+        ("shore", 1, ["Stapler", "Stapler"], ["Stapler"]),
+        ("shore", 2, ["Nailer", "Stapler", "Popgun"], ["Nailer"]),
+        ("hilltop", 0, ["Sprinkler"], []),
+        ("hilltop", 1, ["Foghorn", "Sprinkler"], ["Foghorn"]),
+        ("hilltop", 2, ["Welder", "Foghorn"], ["Welder"]),
+        ("hilltop", 3, ["Welder", "Welder", "Foghorn"], ["Welder", "Foghorn"]),
+        ("ridge", 0, ["Slingshot"], []),
+        ("ridge", 1, ["Arc lamp", "Slingshot"], ["Arc lamp"]),
+        ("ridge", 2, ["Thresher", "Arc lamp"], ["Thresher"]),
+        ("ridge", 3, ["Thresher", "Thresher", "Arc lamp"], ["Thresher", "Arc lamp"]),
+        ("lighthouse", 0, ["Searchlight"], []),
+        ("lighthouse", 1, ["Sunlamp"], ["Searchlight"]),
+        ("lighthouse", 2, ["Sunlamp", "Searchlight"], ["Sunlamp"]),
+        ("lighthouse", 3, ["Great lamp"], []),
     ];
 
     [Fact]
@@ -56,12 +56,12 @@ public sealed class WaveTests
             if (wanted != "all" && wanted != name)
                 continue;
             file.Write($"{name,-10} {wave + 1}");
-            foreach (var turrets in (int[][])[keptUp, stopped])
+            foreach (var turrets in (string[][])[keptUp, stopped])
             {
                 if (turrets.Length == 0)
                     continue;
                 var fights = Enumerable.Range(1, times).Select(seed => field.Fight(name, wave, turrets, seed, strength)).ToArray();
-                file.Write($"   {string.Join(" ", turrets),-9} held {fights.Count(fight => fight.IsHeld) * 100 / times,3} %"
+                file.Write($"   {string.Join(", ", turrets),-28} held {fights.Count(fight => fight.IsHeld) * 100 / times,3} %"
                     + $" in {fights.Min(fight => fight.Seconds),3:0}-{fights.Max(fight => fight.Seconds),3:0} s, beacon {fights.Min(fight => fight.Beacon),4:0%}-{fights.Max(fight => fight.Beacon),4:0%}");
             }
             file.WriteLine(field.Rest);

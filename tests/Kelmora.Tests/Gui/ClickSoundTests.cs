@@ -4,24 +4,23 @@ using Kelmora.Engine.Interface;
 using Kelmora.Engine.Sound;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Tests.Input;
 
 namespace Kelmora.Tests.Gui;
 
 public sealed class ClickSoundTests : TestWorld
 {
-    private readonly InputDevice _hands = new();
+    private readonly Hands _hands;
 
     public ClickSoundTests()
     {
-        InputState.Device = _hands;
-        FrameLoop.ReadInput = _hands.BeginFrame;
+        _hands = new(this);
         _hands.Resize(1920, 1080);
     }
 
     public override void Dispose()
     {
-        FrameLoop.ReadInput = null;
-        InputState.Device = new InputDevice();
+        _hands.Dispose();
         base.Dispose();
     }
 

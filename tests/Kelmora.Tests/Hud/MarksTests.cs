@@ -8,6 +8,7 @@ using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Menus;
 using Kelmora.Tests.Game;
+using Kelmora.Tests.Input;
 using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Hud;
@@ -259,51 +260,37 @@ public sealed class MarksTests : IDisposable
     [Fact]
     public void A_press_on_an_icon_is_meant_for_what_it_marks()
     {
-        var hands = new InputDevice();
-        (InputState.Device, FrameLoop.ReadInput) = (hands, hands.BeginFrame);
-        try
-        {
-            _game.EndStory();
-            _game.AwaitView();
-            AuthoredGame.LightFirstBase();
-            var shore = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
-            _game.RunUntil(() => shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
-            UIPlay.Instance!.BeginViewSegment(shore);
-            _game.Run(3);
-            var crate = shore.Structures.OfType<ECrate>().First(static crate => crate.CanBeOpened());
-            var icons = UIPlay.Instance.EntityIcons!.ResolveObject()!;
-            // Over bare ground it is the squad that is wanted, once the story lets it out.
-            var place = new SceneObject("Errand", shore.SceneObject);
-            place.Transform.LocalPosition = new(12, 0, -6);
-            var errand = icons.RequireEntitySprite(place.Transform, icons.GetPrefab("Notify"), Icons.Mission)!;
-            Press(errand);
-            Assert.Equal(UIPlay.ViewModes.Base, UIPlay.Instance.ViewMode);
-            AuthoredGame.LeaveBeach();
-            _game.Run(1);
-            Press(errand);
-            Assert.Equal(UIPlay.ViewModes.Explore, UIPlay.Instance.ViewMode);
+        using var hands = new Hands(_game);
+        _game.EndStory();
+        _game.AwaitView();
+        AuthoredGame.LightFirstBase();
+        var shore = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
+        _game.RunUntil(() => shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
+        UIPlay.Instance!.BeginViewSegment(shore);
+        _game.Run(3);
+        var crate = shore.Structures.OfType<ECrate>().First(static crate => crate.CanBeOpened());
+        var icons = UIPlay.Instance.EntityIcons!.ResolveObject()!;
+        // Over bare ground it is the squad that is wanted, once the story lets it out.
+        var place = new SceneObject("Errand", shore.SceneObject);
+        place.Transform.LocalPosition = new(12, 0, -6);
+        var errand = icons.RequireEntitySprite(place.Transform, icons.GetPrefab("Notify"), Icons.Mission)!;
+        Press(errand);
+        Assert.Equal(UIPlay.ViewModes.Base, UIPlay.Instance.ViewMode);
+        AuthoredGame.LeaveBeach();
+        _game.Run(1);
+        Press(errand);
+        Assert.Equal(UIPlay.ViewModes.Explore, UIPlay.Instance.ViewMode);
 
-            UIPlay.Instance.BeginViewSegment(shore);
-            _game.Run(3);
-            Press(icons.RequireEntitySprite(crate, "Crate")!);
-            Assert.False(crate.IsAlive() && crate.CanBeOpened());
-        }
-        finally
-        {
-            FrameLoop.ReadInput = null;
-            InputState.Device = new InputDevice();
-        }
+        UIPlay.Instance.BeginViewSegment(shore);
+        _game.Run(3);
+        Press(icons.RequireEntitySprite(crate, "Crate")!);
+        Assert.False(crate.IsAlive() && crate.CanBeOpened());
 
         void Press(UIEntityIconItem icon)
         {
             icon.Offset = new(0, 5, 0);
             _game.Run(0.1);
-            hands.MoveMouse(icon.GetAbove<Canvas>()!.ScreenRect((RectTransform)icon.Transform).Center);
-            _game.Step(2);
-            hands.Press(MouseButton.Left);
-            _game.Step(2);
-            hands.Release(MouseButton.Left);
-            _game.Step(2);
+            hands.Click(icon, pause: 0.03);
         }
     }
 

@@ -1,10 +1,10 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
-using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
+using Kelmora.Tests.Input;
 using Kelmora.Units;
 using Kelmora.WorldLogic;
 
@@ -414,9 +414,7 @@ public sealed class NextStepTests
         game.Run(1);
         var claimed = panel.MissionsPanel.GetItem(noise)!;
         var (place, height) = (claimed.Transform.Position, Height());
-        var hand = new InputDevice();
-        hand.Resize(InputState.ScreenWidth, InputState.ScreenHeight);
-        (InputState.Device, FrameLoop.ReadInput) = (hand, hand.BeginFrame);
+        using var hand = new Hands(game);
         hand.MoveMouse(panel.GetAbove<Canvas>()!.WorldToScreen(place));
         game.Run(0.2);
         claimed.CollectReward();
@@ -426,7 +424,6 @@ public sealed class NextStepTests
         hand.MoveMouse(default);
         game.Run(0.2);
         Assert.True(panel.MissionsPanel.IsShowing && Height() < height);
-        (InputState.Device, FrameLoop.ReadInput) = (new(), null);
 
         float Height() => ((RectTransform)panel.MissionsPanel!.Transform).Rect.Height;
 

@@ -20,17 +20,14 @@ public sealed class LateHandsTests : IDisposable
 
     private static readonly Key[] Keys = [Key.R, Key.Escape, Key.Space, Key.Enter, Key.LeftAlt, Key.W, Key.A, Key.S, Key.D, Key.Up, Key.Left];
 
-    private readonly InputDevice _before = InputState.Device;
-    private readonly InputDevice _hands = new();
     private readonly AuthoredGame _game = new();
+    private readonly Hands _hands;
     private readonly Random _random = new(44);
     private readonly List<string> _deeds = [];
 
     public LateHandsTests()
     {
-        InputState.Device = _hands;
-        _hands.Resize(1280, 720);
-        FrameLoop.ReadInput = _hands.BeginFrame;
+        _hands = new(_game);
         Start();
         GetFar();
     }
@@ -41,12 +38,11 @@ public sealed class LateHandsTests : IDisposable
     private static Squad Squad => Play.Squad!;
 
     /// <summary>The button at the foot that leads to the squad.</summary>
-    private static Vector2 Out => ScreenPlace(Hud.ModeSelectUI!.BtnExplore!.Get<Control>()!);
+    private static Vector2 Out => Hands.PlaceOf(Hud.ModeSelectUI!.BtnExplore!.Get<Control>()!);
 
     public void Dispose()
     {
-        FrameLoop.ReadInput = null;
-        InputState.Device = _before;
+        _hands.Dispose();
         _game.Dispose();
     }
 
@@ -188,23 +184,9 @@ public sealed class LateHandsTests : IDisposable
             Arrive();
     }
 
-    private void Hold(Key key)
-    {
-        _hands.Press(key);
-        _game.Step(_random.Next(1, 12));
-        _hands.Release(key);
-        _game.Step();
-    }
+    private void Hold(Key key) => _hands.Hold(key, _random.Next(1, 12) / 60d);
 
-    private void Click(Vector2 place, MouseButton button = MouseButton.Left)
-    {
-        _hands.MoveMouse(place);
-        _game.Step(2);
-        _hands.Press(button);
-        _game.Step(_random.Next(1, 5));
-        _hands.Release(button);
-        _game.Step(4);
-    }
+    private void Click(Vector2 place, MouseButton button = MouseButton.Left) => _hands.ClickAt(place, 4 / 60d, button, _random.Next(1, 5));
 
     private void Pull(Vector2 from, Vector2 to)
     {
@@ -250,10 +232,8 @@ public sealed class LateHandsTests : IDisposable
     }
 
     private static List<Vector2> FindButtons(SceneObject page) =>
-        Below<Control>(page).Where(static button => button is { IsLive: true, Interactable: true }).Select(ScreenPlace)
+        Below<Control>(page).Where(static button => button is { IsLive: true, Interactable: true }).Select(Hands.PlaceOf)
         .Where(static place => InputState.Screen.Contains(place) && InterfaceRay.FindFirst(place).Object?.GetAbove<Control>() is not null).ToList();
-
-    private static Vector2 ScreenPlace(Control button) => button.GetAbove<Canvas>()!.ScreenRect((RectTransform)button.Transform).Center;
 
     private static List<T> Below<T>(SceneObject thing) where T : class
     {

@@ -18,16 +18,14 @@ public sealed class RandomHandsTests : IDisposable
 
     private static readonly Key[] Keys = [Key.R, Key.Escape, Key.LeftAlt, Key.LeftControl, Key.W, Key.A, Key.S, Key.D];
 
-    private readonly InputDevice _before = InputState.Device;
-    private readonly InputDevice _device = new();
+    private readonly Hands _hands;
     private readonly AuthoredGame _game = new();
     private readonly Random _random = new(5);
 
     public RandomHandsTests()
     {
-        InputState.Device = _device;
-        _device.Resize(1000, 600);
-        FrameLoop.ReadInput = _device.BeginFrame;
+        _hands = new(_game);
+        _hands.Resize(1000, 600);
         _game.Start();
         AuthoredGame.LightFirstBase();
     }
@@ -36,8 +34,7 @@ public sealed class RandomHandsTests : IDisposable
 
     public void Dispose()
     {
-        FrameLoop.ReadInput = null;
-        InputState.Device = _before;
+        _hands.Dispose();
         _game.Dispose();
     }
 
@@ -61,7 +58,7 @@ public sealed class RandomHandsTests : IDisposable
         Assert.True(play.GameActions.BaseActionCount > 0, "The hands never reached the base.");
 
         // Hands off: everything comes to rest, in a place of its own.
-        _device.Focus(false);
+        _hands.Focus(false);
         FrameLoop.TellFocus(false);
         _game.Run(3, framesPerSecond: 15);
         play.PlacementManager!.CancelPlacement();
@@ -121,21 +118,21 @@ public sealed class RandomHandsTests : IDisposable
                 // Otherwise it opens the menu, and he would play with that.
                 if (key == Key.Escape && !AuthoredGame.Play.PlacementManager!.IsActive)
                     break;
-                _device.Press(key);
+                _hands.Press(key);
                 _game.Step(_random.Next(1, 4));
-                _device.Release(key);
+                _hands.Release(key);
                 break;
             case 1:
-                _device.Scroll(new(0, _random.Next(-2, 3)));
+                _hands.Scroll(new(0, _random.Next(-2, 3)));
                 break;
             case 2:
                 Fingers();
                 break;
             case 3:
-                _device.Focus(false);
+                _hands.Focus(false);
                 FrameLoop.TellFocus(false);
                 _game.Step();
-                _device.Focus(true);
+                _hands.Focus(true);
                 FrameLoop.TellFocus(true);
                 break;
             default:
@@ -148,33 +145,33 @@ public sealed class RandomHandsTests : IDisposable
     private void Mouse()
     {
         var button = (MouseButton)_random.Next(3);
-        _device.MoveMouse(Pick());
+        _hands.MoveMouse(Pick());
         _game.Step();
-        _device.Press(button);
+        _hands.Press(button);
         for (var i = _random.Next(-2, 4); i >= 0; i--)
         {
             _game.Step();
-            _device.MoveMouse(Pick());
+            _hands.MoveMouse(Pick());
             if (_random.Next(10) == 0)
-                _device.Press(MouseButton.Right);
+                _hands.Press(MouseButton.Right);
         }
-        _device.Release(MouseButton.Right);
-        _device.Release(button);
+        _hands.Release(MouseButton.Right);
+        _hands.Release(button);
     }
 
     private void Fingers()
     {
         var count = _random.Next(1, 4);
         for (var finger = 0; finger < count; finger++)
-            _device.TouchDown(finger, Pick());
+            _hands.TouchDown(finger, Pick());
         for (var i = _random.Next(-3, 4); i >= 0; i--)
         {
             _game.Step();
             for (var finger = 0; finger < count; finger++)
-                _device.TouchMove(finger, Pick());
+                _hands.TouchMove(finger, Pick());
         }
         for (var finger = 0; finger < count; finger++)
-            _device.TouchUp(finger, Pick());
+            _hands.TouchUp(finger, Pick());
         _game.Step();
     }
 

@@ -7,6 +7,7 @@ using Kelmora.Input;
 using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
+using Kelmora.Tests.Input;
 using Kelmora.Units;
 
 namespace Kelmora.Tests.Menus;
@@ -15,12 +16,11 @@ namespace Kelmora.Tests.Menus;
 public sealed class MapTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
-    private readonly InputDevice _hands = new();
+    private readonly Hands _hands;
 
     public MapTests()
     {
-        InputState.Device = _hands;
-        FrameLoop.ReadInput = _hands.BeginFrame;
+        _hands = new(_game);
         _game.Start();
         _game.AwaitView();
         // Without the story nobody speaks, and nobody else moves the view.
@@ -38,9 +38,8 @@ public sealed class MapTests : IDisposable
 
     public void Dispose()
     {
-        FrameLoop.ReadInput = null;
         _game.Dispose();
-        InputState.Device = new InputDevice();
+        _hands.Dispose();
     }
 
     [Fact]
@@ -92,12 +91,7 @@ public sealed class MapTests : IDisposable
         _game.Run(1);
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
 
-        _hands.MoveMouse(place + new Vector2(0, -60));
-        _game.Step(2);
-        _hands.Press(MouseButton.Left);
-        _game.Step(2);
-        _hands.Release(MouseButton.Left);
-        _game.Step(2);
+        _hands.ClickAt(place + new Vector2(0, -60), 0.03);
         Assert.Equal((UIPlay.ViewModes.Base, Bases[0]), (Hud.ViewMode, Hud.ActiveSegment));
 
         // Whoever is far off in the south is seen above the buttons at the foot of the land.
@@ -112,12 +106,7 @@ public sealed class MapTests : IDisposable
         Assert.StartsWith("Sleepers are at your squad", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
 
         // A dark base has no icon, but answers before any icon near it.
-        _hands.MoveMouse(CameraManager.FindMainCamera()!.WorldToScreen(Bases[1].Position with { Y = 0 }).AsVector2());
-        _game.Step(2);
-        _hands.Press(MouseButton.Left);
-        _game.Step(2);
-        _hands.Release(MouseButton.Left);
-        _game.Run(0.5);
+        _hands.ClickAt(CameraManager.FindMainCamera()!.WorldToScreen(Bases[1].Position with { Y = 0 }).AsVector2());
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
         var hint = Hud.ToolAlertUI!.ResolveObject()!;
         Assert.StartsWith("A base without a light.", hint.Text!.Value);
@@ -148,12 +137,7 @@ public sealed class MapTests : IDisposable
         var small = Hud.SceneObject.GetBelow<UIMiniMapMenu>(includeOff: true)!;
         small.ToggleOpen();
         _game.Run(0.5);
-        _hands.MoveMouse(small.Canvas!.ScreenRect(small.Map!.Rect()).Center + new Vector2(-20, 15));
-        _game.Step(2);
-        _hands.Press(MouseButton.Left);
-        _game.Step(2);
-        _hands.Release(MouseButton.Left);
-        _game.Step(2);
+        _hands.ClickAt(small.Canvas!.ScreenRect(small.Map!.Rect()).Center + new Vector2(-20, 15), 0.03);
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
     }
 

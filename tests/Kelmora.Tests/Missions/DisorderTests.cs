@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
 using Kelmora.Missions;
@@ -56,6 +57,9 @@ public sealed class DisorderTests : IDisposable
         Coordinator.DialogueUI?.SkipDialogue();
         AuthoredGame.Game.PlayUI!.SetViewMode(UIPlay.ViewModes.Explore);
         _game.Run(6, 20);
+        // What a player would close.
+        while (AuthoredGame.Game.PlayUI.IsCovered && AuthoredGame.Game.PlayUI.GetAbove<GUIRoot>()!.SendBack())
+            _game.Run(0.5, 20);
         Assert.All(System.ActiveMissions, Assert.Null);
         var switches = AuthoredGame.Play.Configuration;
         Assert.Equal((0, 0, 0, 0, 0),

@@ -195,10 +195,11 @@ public sealed class LateMissionTests
             Coordinator.DialogueUI?.EndDialogue();
             return shortcut.FindNextTask() < 0;
         }, 300);
+        // Whoever is there already, and has nobody left to fight, only hears that it is here.
+        squad.WarpToPosition(StoryHand.Shore.Position);
         squad.SetMission(wheel, forceChange: false);
         squad.ResumeMission();
-        // Sleepers on the way may stop them for a while.
-        game.RunUntil(() => wheel.GetStatus() == MissionInstanceV2.Statuses.WalkingTo, 90);
+        Assert.Equal(MissionInstanceV2.Statuses.WalkingTo, wheel.GetStatus());
         game.RunUntil(() => { Listen(0.5f); return StoryHand.Missions.GetMissionIsClaimable(shortcut); }, 30);
 
         List<string> Listen(float seconds)

@@ -4,6 +4,7 @@ using Kelmora.Foundation;
 using Kelmora.Missions;
 using Kelmora.ScriptingV2;
 using Kelmora.Tests.Bases;
+using Kelmora.Tests.Input;
 using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Missions;
@@ -69,29 +70,20 @@ public sealed class VoiceTests : IDisposable
     [Fact]
     public void Nobody_remarks_anything_to_whoever_is_busy_building()
     {
-        var hands = new InputDevice();
-        (InputState.Device, FrameLoop.ReadInput) = (hands, hands.BeginFrame);
-        try
+        using var hands = new Hands(_world.Game);
+        Author("first: #pragma turret(1)");
+        for (var i = 0; i < 3; i++)
         {
-            Author("first: #pragma turret(1)");
-            for (var i = 0; i < 3; i++)
-            {
-                hands.Press(MouseButton.Left);
-                _world.Game.Step(2);
-                hands.Release(MouseButton.Left);
-                if (i == 0)
-                    Put(0);
-                _world.Game.Run(2);
-                Assert.Empty(Said());
-            }
-            _world.Game.Run(1);
-            Assert.Equal(["first"], Said());
+            hands.Press(MouseButton.Left);
+            _world.Game.Step(2);
+            hands.Release(MouseButton.Left);
+            if (i == 0)
+                Put(0);
+            _world.Game.Run(2);
+            Assert.Empty(Said());
         }
-        finally
-        {
-            FrameLoop.ReadInput = null;
-            InputState.Device = new InputDevice();
-        }
+        _world.Game.Run(1);
+        Assert.Equal(["first"], Said());
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
+using Kelmora.Tests.Input;
 using Kelmora.Units;
 
 namespace Kelmora.Tests.Units;
@@ -15,12 +16,7 @@ public sealed class DrivingTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        FrameLoop.ReadInput = null;
-        InputState.Device = new InputDevice();
-    }
+    public void Dispose() => _game.Dispose();
 
     /// <summary>He stood in the road among sleepers, and walked the rest.</summary>
     [Theory]
@@ -169,8 +165,7 @@ public sealed class DrivingTests : IDisposable
         _game.Start();
         // The boat has to land first.
         _game.RunUntil(() => Kelmora.Game.Instance!.PlayUI is { ViewMode: UIPlay.ViewModes.Explore }, 30);
-        var hands = InputState.Device = new InputDevice();
-        FrameLoop.ReadInput = hands.BeginFrame;
+        using var hands = new Hands(_game);
         var (play, world) = (AuthoredGame.Play, AuthoredGame.Play.World!);
         var buggy = Board();
         // It stands on a slope, and shall not turn by itself.
