@@ -4,7 +4,7 @@ namespace Kelmora.WorldLogic;
 public interface IScriptOwner
 {
     /// <summary>Everybody has turned to something else: it says nothing, and its clocks stand still.</summary>
-    bool IsLeft { get; }
+    bool IsUnattended { get; }
 
     bool IsPast(string moment);
     void MarkRead(string line);

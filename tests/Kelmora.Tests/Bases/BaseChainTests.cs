@@ -92,7 +92,7 @@ public sealed class BaseChainTests : IDisposable
             Assert.True(system.FindWay(start, new(152, 1, 68), way));
             for (var i = 1; i < way.Count; i++)
                 for (var share = 0f; share <= 1; share += 0.05f)
-                    Assert.False(system.GetIsShotAt(Vector3.Lerp(way[i - 1], way[i], share), margin: 0));
+                    Assert.False(system.GetIsDangerous(Vector3.Lerp(way[i - 1], way[i], share), margin: 0));
         }
 
         var quarry = Bases.Find(static segment => segment.IsHostile)!;

@@ -70,7 +70,7 @@ public sealed class MissionPlacesTests
             {
                 Assert.True(bases.FindWay(home.Position, places.Get(i).WorldPosition, corners));
                 world.Navigation!.FollowGround(corners, 2, way);
-                Assert.DoesNotContain(way, place => bases.GetIsShotAt(place, 0));
+                Assert.DoesNotContain(way, place => bases.GetIsDangerous(place, 0));
                 Assert.DoesNotContain(way, place => plants.Exists(plant => Vector3.Distance(plant.Position, place) < plant.TriggerRadius
                     && Vector3.Distance(plant.Position, way[^1]) > plant.TriggerRadius));
             }

@@ -76,7 +76,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     }
 
     /// <summary>A hostile turret or a plant that stings reaches the place, or comes as near to it as the margin.</summary>
-    public bool GetIsShotAt(Vector3 position, float margin)
+    public bool GetIsDangerous(Vector3 position, float margin)
     {
         foreach (var segment in BaseSegments)
             foreach (var structure in segment.Structures)

@@ -100,7 +100,7 @@ public sealed class UIDialogueKv : UIDialogue
     protected override bool IsPutOff(Instance instance)
     {
         var mission = (instance.Parameters.Teller as Execution)?.Context as IScriptOwner;
-        return !instance.IsSeen && (mission is { IsLeft: true } || instance.StartTime <= _lastPeace && World is { IsInWave: true }
+        return !instance.IsSeen && (mission is { IsUnattended: true } || instance.StartTime <= _lastPeace && World is { IsInWave: true }
             && (UIPlay.Instance is not { IsAwayFromSquad: false, World.Squad.Mission: { } own } || !ReferenceEquals(own, mission)));
     }
 

@@ -48,18 +48,16 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     public CommandResult IssueCommandForRay(Ray ray, Performance performance)
     {
-        if (World?.Squad?.StaysInCar() == true)
-            return CommandResult.Valid;
         if (World?.Squad is not { } squad || !FindPlace(ray, out var place, out var isTerrain, out var isReached))
             return CommandResult.Invalid;
         // Into the sea, or up a cliff: nobody would ever arrive.
-        if (!isReached && World.Navigation?.FindNearest(squad.GetPosition(), place, NavAgent.Human, out var near) == true)
-        {
-            place = near;
+        var near = place;
+        isReached |= World.Navigation?.FindNearest(squad.GetPosition(), place, NavAgent.Human, out near) != true;
+        var task = new TaskSoldierAttackMove(World, isReached ? place : near, AttackRange, isTerrain) { HaltRange = 0 };
+        if (!squad.Order(task))
+            return CommandResult.Valid;
+        if (!isReached)
             Game.Instance?.PlayUI?.ShowRefusal("No way there. We go as near as we can.", performance.PositionCurrent);
-        }
-        var task = new TaskSoldierAttackMove(World, place, AttackRange, isTerrain) { HaltRange = 0 };
-        squad.Order(task);
         OnIssueTask?.Invoke(task);
         return new(true, task);
     }

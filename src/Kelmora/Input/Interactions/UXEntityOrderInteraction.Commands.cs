@@ -39,16 +39,16 @@ public partial class UXEntityOrderInteraction
     public bool IssueCommandForEntity(Component? entity)
     {
         // What asks first, or can be opened as well, sees to that itself.
-        var isDriving = entity is not ICustomInteractionTask && CanInteractForEntity(entity) && StaysInCarFor(entity!);
+        var isDriving = entity is not ICustomInteractionTask && CanInteractForEntity(entity) && !LeaveCarFor(entity!);
         if (CanCommandForEntity(entity))
             TakeUpMission(entity);
         if (isDriving || IssueInteractionForEntity(entity))
             return true;
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
-        squad.Order(new TaskSoldierAttackEntity(new GenericTarget(entity)));
+        var isObeyed = squad.Order(new TaskSoldierAttackEntity(new GenericTarget(entity)));
         // Nobody is led past one turret to get at another, or left under its fire: the nearest comes first.
-        if (entity is ETurret { Segment: { } home } && squad.Tasks is [TaskSoldierAttackEntity, ..])
+        if (isObeyed && entity is ETurret { Segment: { } home })
             foreach (var turret in home.Structures.Where(World!.GetIsFoe).OrderByDescending(turret => Vector3.DistanceSquared(turret.Position, squad.Position)))
                 squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(turret)), cancelExisting: false, playEffects: false);
         return true;
@@ -94,7 +94,7 @@ public partial class UXEntityOrderInteraction
     {
         if (hover is null || GetTapOverride(hover.Transform) is not { } callback)
             return false;
-        var isDriving = StaysInCarFor(hover);
+        var isDriving = !LeaveCarFor(hover);
         TakeUpMission(hover);
         // Taken up, a mission begins anew, and waits anew for the press.
         return isDriving || (GetTapOverride(hover.Transform) ?? callback)(this, performance);
@@ -107,12 +107,12 @@ public partial class UXEntityOrderInteraction
             return;
         if (missions.FindPointingAt(GenericTarget.FromComponent(pressed)) is { } mission)
             Squad?.TakeUp(mission);
-        else if (missions.GetMissionInstance(pressed.GetAbove<MissionV2>()) is { IsLeft: true } left)
+        else if (missions.GetMissionInstance(pressed.GetAbove<MissionV2>()) is { IsUnattended: true } left)
             Squad?.TakeUp(left);
     }
 
     /// <summary>In a base much is pressed for which nobody walks.</summary>
-    private bool StaysInCarFor(Component thing) => PlayDispatcher.IsExploring && Squad?.StaysInCar(thing.Transform.Position) == true;
+    private bool LeaveCarFor(Component thing) => !PlayDispatcher.IsExploring || Squad?.LeaveCar(thing.Transform.Position) != false;
 
     private Ray GetRay(Performance performance) => GameDispatcher?.GetSight(performance) ?? default;
 

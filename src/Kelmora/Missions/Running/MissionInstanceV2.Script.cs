@@ -22,7 +22,7 @@ public partial class MissionInstanceV2 : IScriptOwner
     /// The squad is on something else, or on nothing: it says nothing, wakes nobody, and its flags stay, until somebody is on it.
     /// Its last words are said all the same: what is done is paid.
     /// </summary>
-    public bool IsLeft => Mission.NeedsSquad && ParticipantCount == 0 && State < MissionStates.TasksComplete;
+    public bool IsUnattended => Mission.NeedsSquad && ParticipantCount == 0 && State < MissionStates.TasksComplete;
 
     /// <summary>
     /// Its script has begun anew, and has yet to come to what is done already: until then nobody speaks or rises, and the squad need not be

@@ -72,7 +72,7 @@ public sealed partial class MissionTasksV2
         public void Sustain(CommandContext context)
         {
             var mission = Self(context);
-            var isWaiting = mission?.IsLeft == true
+            var isWaiting = mission?.IsUnattended == true
                 || (context.UserDataObject is PolygonHit hit ? !hit.IsHit && hit.Polygon.IsAlive()
                     : mission is { State: MissionInstanceV2.MissionStates.Area });
             if (isWaiting && mission?.IsPassing != true)

@@ -50,7 +50,7 @@ public sealed partial class MissionTasksV2
             {
                 if (mission.IsPast(group.SceneObject.Name))
                     return true;
-                if (mission.IsLeft || spawns.World?.Squad is { } squad && Vector3.DistanceSquared(squad.Position, group.Transform.Position) > Near * Near)
+                if (mission.IsUnattended || spawns.World?.Squad is { } squad && Vector3.DistanceSquared(squad.Position, group.Transform.Position) > Near * Near)
                     return false;
             }
             spawns.SpawnCollectionItems(spawns.RequireIndexForCollection(group));

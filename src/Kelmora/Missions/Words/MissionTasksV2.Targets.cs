@@ -102,7 +102,7 @@ public sealed partial class MissionTasksV2
                 return EvalVariable.Invalid;
             // The squad was there for what is done already, and is nowhere for a mission that it has left.
             var soldier = agent.SceneObject.Get<ESoldier>();
-            if (Self(context) is { } mission && (mission.IsPassing || mission.IsLeft) && soldier is not null)
+            if (Self(context) is { } mission && (mission.IsPassing || mission.IsUnattended) && soldier is not null)
                 return mission.IsPassing;
             // For whoever has fallen the others are there.
             var place = soldier is { IsDead: true, Squad: { } squad } ? squad.GetPosition() : agent.Position;

@@ -45,7 +45,7 @@ public sealed partial class ESoldier
         return way.Find(IsSafe) is var place && place != default ? place : way[^1];
     }
 
-    private bool IsSafe(Vector3 place) => World?.BaseSegmentSystem?.GetIsShotAt(place, OutOfReach) != true
+    private bool IsSafe(Vector3 place) => World?.BaseSegmentSystem?.GetIsDangerous(place, OutOfReach) != true
         && World?.ZombieMapSystem?.GetNearestZombieId(place, new ZMapSystem.NearestFilter { Range = Quiet, IncludeIdle = true }) is null
             or ZSystem.InvalidZombieId;
 }

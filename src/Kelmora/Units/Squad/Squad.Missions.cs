@@ -198,7 +198,7 @@ public partial class Squad
     private Vector3 FindEndOfWay(Vector3 goal, Vector3 from)
     {
         var back = ((from - goal) with { Y = 0 }).Unit();
-        for (var i = 0; i < FarthestReach && World?.BaseSegmentSystem?.GetIsShotAt(goal, OutOfReach) == true; i++)
+        for (var i = 0; i < FarthestReach && World?.BaseSegmentSystem?.GetIsDangerous(goal, OutOfReach) == true; i++)
             goal += back;
         return goal;
     }

@@ -21,26 +21,28 @@ public partial class Squad
     public IReadOnlyList<Task> Tasks => _tasks;
     public float TimeSinceOrder => _ordered.TimeSinceEvent;
 
-    /// <summary>What a press asks for: it takes nobody out of his car.</summary>
-    public void Order(Task task)
+    /// <summary>What a press asks for. False when they stay in their car instead.</summary>
+    public bool Order(Task task)
     {
-        if (!StaysInCar(task is TaskInteract or TaskBuild ? ((ITaskLocation)task).Location : null))
-            AppendTask(task, cancelExisting: true, playEffects: true);
+        if (!LeaveCar(task is TaskInteract or TaskBuild ? ((ITaskLocation)task).Location : null))
+            return false;
+        AppendTask(task, cancelExisting: true, playEffects: true);
+        return true;
     }
 
-    /// <summary>Who drives gets out for what is to be done beside the car, and hears how to drive up to anything else.</summary>
-    public bool StaysInCar(Vector3? work = null)
+    /// <summary>For what is to be done beside it; who drives hears how to drive up to anything else. True when they are on foot.</summary>
+    public bool LeaveCar(Vector3? work)
     {
         if (Vehicle is not { } car)
-            return false;
+            return true;
         // To get in anew, everybody would get out first.
         if (work is { } place && Ground.DistanceSqr(place, car.Position) is > 0 and < BesideCar * BesideCar)
         {
             car.EjectParticipants();
-            return false;
+            return true;
         }
         Game.Instance?.PlayUI?.ShowToolAlert(EVehicle.HowToDrive, car.Transform, isBelow: true);
-        return true;
+        return false;
     }
 
     /// <summary>While the player reads what an order led to, nobody strikes them. Then it is over for all.</summary>

@@ -52,7 +52,7 @@ public sealed partial class Scripting
 
             public void OnUpdate()
             {
-                Show(owner?.IsLeft != true);
+                Show(owner?.IsUnattended != true);
                 if (_isShown)
                     Duration -= Clock.FrameTime;
             }

@@ -76,12 +76,11 @@ public partial class UIBuildPanel
         }
     }
 
-    /// <summary>False when the slot refused.</summary>
+    /// <summary>False when the slot refused, or the squad stays in its car.</summary>
     internal static bool Construct(ESlotBuilding slot, EBuilding building, Play play)
     {
         if (slot.Segment is { IsPowered: true, IsHostile: false })
             return slot.AttemptBuild(building).IsSuccess;
-        play.Squad?.Order(new ESlotBuilding.TaskConstruct(slot, building));
-        return true;
+        return play.Squad?.Order(new ESlotBuilding.TaskConstruct(slot, building)) == true;
     }
 }
