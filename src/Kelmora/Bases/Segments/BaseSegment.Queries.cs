@@ -10,9 +10,7 @@ public sealed partial class BaseSegment
     private const string CrateKeyword = "Crate";
     private const float RestAfterFailure = 300;
     private const float RestAfterBattle = 120;
-
-    /// <summary>A turret is worth so much more than one a level below.</summary>
-    private const double LevelWorth = 1.8;
+    private const double WorthOfLevel = 1.8;
 
     /// <summary>A wave was called here, and is not over.</summary>
     public bool IsInBattle => BattleSystem.IsActive(World?.BattleSystem?.GetBattleResult(this) ?? default);
@@ -76,13 +74,13 @@ public sealed partial class BaseSegment
         return count;
     }
 
-    /// <summary>So many turrets of the level that a wave asks for are as good as its own.</summary>
+    /// <summary>So many turrets of the level that a wave asks for are as good as its own: one is worth more than one a level below.</summary>
     public double GetStrength(WaveConfiguration wave)
     {
         var strength = 0d;
         foreach (var structure in Structures)
             if (structure is ETurret { IsPowered: true } turret)
-                strength += Math.Pow(LevelWorth, turret.GlobalLevel - wave.RequiredTurretLevel);
+                strength += Math.Pow(WorthOfLevel, turret.GlobalLevel - wave.RequiredTurretLevel);
         return strength;
     }
 

@@ -49,7 +49,7 @@ public partial class Squad
     public bool IsWalkingForMission => Vehicle is null && (MissionTask?.GetIsTasked() == true || IsApproachingMission);
 
     /// <summary>They stand before what the player is to press for their mission, and nothing else is to be done there.</summary>
-    public bool GetIsAtGoalOf(MissionInstanceV2 mission) => Vehicle is null && _tasks.Count == 0 && GetIsAtGoal(mission, out _);
+    public bool GetIsAtGoalOf(MissionInstanceV2 mission) => Vehicle is null && _tasks.Count == 0 && FindGoalHere(mission) is not null;
 
     /// <summary>
     /// Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. Whoever
@@ -167,7 +167,7 @@ public partial class Squad
             Game.Instance?.PlayUI?.ShowToolAlert(UIMissionSquad.GetNextTask(mission), Position);
         else if (Vehicle is not null)
             return false;
-        else if (GetIsAtGoal(mission, out var goal))
+        else if (FindGoalHere(mission) is { } goal)
             Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press it, and they see to it.", goal);
         else if (Leader is { IsDead: false } hero && IsUnderTurrets(mission.Position) && IsAtEndOfWay(mission.Position))
             Game.Instance?.PlayUI?.ShowRefusal("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
@@ -183,12 +183,8 @@ public partial class Squad
     private static bool IsTold => Game.Instance?.PlayUI is { IsSomebodySpeaking: true };
 
     /// <summary>There is something to be used right here.</summary>
-    private bool GetIsAtGoal(MissionInstanceV2 mission, out Vector3 goal)
-    {
-        var found = mission.FindGoal();
-        goal = found ?? default;
-        return found is not null && mission.CountSleepersLeft() == 0 && !IsUnderTurrets(goal) && IsAtEndOfWay(goal);
-    }
+    private Vector3? FindGoalHere(MissionInstanceV2 mission) =>
+        mission.FindGoal() is { } goal && mission.CountSleepersLeft() == 0 && !IsUnderTurrets(goal) && IsAtEndOfWay(goal) ? goal : null;
 
     private bool IsUnderTurrets(Vector3 place) => World?.GetBaseSegment(place) is { IsHostile: true } && FindEndOfWay(place, Position) != place;
 

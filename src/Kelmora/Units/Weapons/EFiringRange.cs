@@ -78,12 +78,8 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     /// <summary>Of a squad the hero shoots, whoever was there first.</summary>
     public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
-        Game.Instance?.PlayUI?.ShowThere(source, task, () =>
-        {
-            FiringRangeUI?.ResolveObject(page =>
-                page?.InitialiseAndShow(this, source is ESoldier && World?.Soldier is { IsDead: false } hero ? hero : source as ESoldier));
-            return default;
-        }).Forget();
+        Game.Instance?.PlayUI?.ShowThere(source, task, async () => (FiringRangeUI is { } page ? await page : null)?.InitialiseAndShow(
+            this, source is ESoldier && World?.Soldier is { IsDead: false } hero ? hero : source as ESoldier)).Forget();
     }
 
     /// <summary>The page opened or closed.</summary>

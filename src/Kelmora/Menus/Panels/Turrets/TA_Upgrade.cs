@@ -14,18 +14,17 @@ public sealed class TA_Upgrade : TurretAction
     /// By how far it is behind the best turret that the player ever had: nothing buys that one, gems the next, an advert the one before,
     /// coins all older ones.
     /// </summary>
-    public ResourceSet GetPurchaseCost(ETurret turret) => GetPurchaseCost(turret, turret.Segment);
-
-    internal ResourceSet GetPurchaseCost(ETurret turret, BaseSegment? segment)
+    /// <param name="segment">Where it is to stand; none for its own.</param>
+    public ResourceSet GetPurchaseCost(ETurret turret, BaseSegment? segment = null)
     {
         if (turret.Type is not { } type || (turret.Play ?? Game.Instance?.Play) is not { } play)
             return ResourceSet.None;
         return play.GetTurretUnlockState(type, turret.SelfLevel).PremiumDeep switch
         {
             // What was for sale once does not leave the store for want of a price in coins.
-            < 0 when !type.Cost.IsNone => play.GetTurretCost(turret, segment),
+            < 0 when !type.Cost.IsNone => play.GetTurretCost(turret, segment ?? turret.Segment),
             0 => new(Currency.AdWatch, 1),
-            <= 1 => play.GetTurretCost(PremiumCostBase * 2, segment),
+            <= 1 => play.GetTurretCost(PremiumCostBase * 2, segment ?? turret.Segment),
             _ => ResourceSet.None,
         };
     }
