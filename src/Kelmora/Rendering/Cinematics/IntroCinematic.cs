@@ -97,6 +97,8 @@ public sealed class IntroCinematic : CinematicBase
         copy.Initialise(hero);
         copy.Transform.ZeroLocal();
         copy.SetVisibility(true);
+        // What of him is below the waterline is not to shine through.
+        copy.SceneObject.GetBelow<HiddenFigure>()?.Shade?.SceneObject.Active = false;
         copy.PlayAnimation("Crouch");
         return copy;
     }

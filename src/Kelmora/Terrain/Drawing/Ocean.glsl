@@ -63,7 +63,9 @@ void main()
     float glance = pow(1.0 - max(dot(toCamera, normal), 0.0), 4.0);
     vec3 mirrored = reflect(-toCamera, normal);
     color = mix(color, SkyColor(vec3(mirrored.x, abs(mirrored.y), mirrored.z)), (0.04 + 0.5 * glance) * min(depth * 3.0, 1.0));
-    color += SunColor.rgb * shadow * pow(max(dot(mirrored, SunDirection.xyz), 0.0), 130.0) * 0.5 * min(depth, 1.0);
+    // From near a face is too large to glitter.
+    float glitter = pow(max(dot(mirrored, SunDirection.xyz), 0.0), 130.0) * smoothstep(10.0, 50.0, 1.0 / gl_FragCoord.w);
+    color += SunColor.rgb * shadow * glitter * 0.5 * min(depth, 1.0);
 
     // Foam lies along the edge, and every few seconds a thin line of it comes in, here earlier, there later.
     float along = Patches(vWorld.xz / 23.0);
