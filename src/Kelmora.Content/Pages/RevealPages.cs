@@ -99,12 +99,12 @@ internal static class RevealPages
         band.Color = Style.Panel;
         // Between the plates at the top, with an alarm below them, and what is celebrated: no higher than its words.
         band.At(Corner.C, 0, 346, 860, 0, Corner.T);
-        band.SceneObject.Add(new HorizontalLayout { Spacing = new(36), Alignment = new(0.5f), Padding = new(0, 0, 8, 8) });
+        band.SceneObject.Add(new HorizontalLayout { Spacing = new(36), Alignment = new(0.5f), Padding = new(0, 0, 5, 5) });
         band.SceneObject.Add<FitToContent>().Width = false;
         var (above, below) = (band.SceneObject.AddLine().AlongTop(3), band.SceneObject.AddLine().AlongBottom(3));
         (above.SceneObject.Add<LayoutElement>().IsIgnored, below.SceneObject.Add<LayoutElement>().IsIgnored) = (true, true);
         var icon = band.SceneObject.AddIcon(null, Style.Lamp).Sized(84, 84);
-        var words = band.SceneObject.AddColumn("Text", 4);
+        var words = band.SceneObject.AddColumn("Text", 0);
         words.Alignment = new(0, 0.5f);
         var title = words.SceneObject.AddName("{{Title}}", Style.Normal, Style.Lamp);
         var text = words.SceneObject.AddName("{{Text}}", Style.Large);
