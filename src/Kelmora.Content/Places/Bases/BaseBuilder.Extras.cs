@@ -67,7 +67,7 @@ internal sealed partial class BaseBuilder
             BaseSegments = [Segment, .. others],
             Visuals = owner.Part("Wings", Defences.Gate()).Transform,
             Obstacle = obstacle,
-            Depth = 2,
+            Depth = 2.3f,
         };
         owner.Layer = Layers.Pick;
         owner.Add(new BoxCollider { Centre = new(0, 1, 0), Size = new(4, 2, 1) });

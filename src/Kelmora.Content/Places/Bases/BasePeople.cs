@@ -12,7 +12,7 @@ internal static class BasePeople
     // Between two rings, so that nobody stands in one, and a sign over somebody hides no turret.
     private const float BetweenRings = 1.2f;
     private const float BetweenRingsOnHilltop = 5;
-    private const float FromMiddle = 8;
+    private const float FromMiddle = 8.6f;
 
     public static void Build(World world)
     {

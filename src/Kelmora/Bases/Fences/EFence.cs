@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Input;
 using Kelmora.Mathematics;
 using Kelmora.Rendering;
 using Kelmora.Terrain;
@@ -18,7 +19,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
     /// <summary>Raised, lowered and scaled.</summary>
     public Transform? Visuals;
 
-    /// <summary>How far it sinks once it stops nobody.</summary>
+    /// <summary>How far it sinks when it stands open.</summary>
     public float Depth = 1;
 
     public BaseSegment[] BaseSegments = [];
@@ -34,8 +35,14 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
     private Action<BaseSegment, BaseSegment.Modes, BaseSegment.Modes>? _followMode;
 
+    private bool IsOpen => BaseSegments.Length > 1 && Array.TrueForAll(BaseSegments, static segment => segment.IsPowered);
+
     /// <summary>It belongs to its bases, and lies in none.</summary>
     public override bool IsHostile => Array.Exists(BaseSegments, static segment => segment.IsHostile);
+
+    /// <summary>Nobody builds what stands open.</summary>
+    public override float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) =>
+        IsOpen ? 0 : base.GetTappableScore(interaction, performance);
 
     public virtual void SetIsActive(bool isActive)
     {
@@ -71,8 +78,8 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
             return;
         var isBuilt = Construction.IsComplete;
         var scale = isBuilt ? 1 : BrokenScale;
-        var height = isBuilt ? IsActive.IsSet ? 0 : -1 : Construction.BuildProgress - 1;
-        Visuals.LocalPosition = Visuals.LocalPosition with { Y = height * Depth * scale };
+        var height = IsOpen ? -Depth : isBuilt && !IsActive.IsSet ? -1 : Construction.BuildProgress - 1;
+        Visuals.LocalPosition = Visuals.LocalPosition with { Y = height * scale };
         Visuals.LocalScale = new(scale);
     }
 
@@ -85,7 +92,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
     /// <summary>Looks again whether it is in the way.</summary>
     public void UpdateState()
     {
-        var isWanted = Construction.IsComplete && (BaseSegments.Length < 2 || !AreAllLit());
+        var isWanted = Construction.IsComplete && !IsOpen;
         if (isWanted != IsActive.IsSet)
             SetIsActive(isWanted);
     }
@@ -144,13 +151,6 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
         if (ForceBuildOnPower && BaseSegment.GetIsPowered(mode) && !BaseSegment.GetIsPowered(old))
             Construction.DeltaBuildPoints(Construction.TotalBuildPoints);
         UpdateState();
-    }
-
-    private bool AreAllLit()
-    {
-        foreach (var segment in BaseSegments)
-            if (!segment.IsPowered)
-                return false;
-        return true;
+        UpdateVisuals();
     }
 }
