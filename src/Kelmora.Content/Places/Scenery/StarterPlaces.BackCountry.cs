@@ -71,7 +71,7 @@ internal sealed partial class StarterPlaces
             var (sin, cos) = MathF.SinCos(i * 1.5f + 0.4f);
             Stand(log, fire + new Vector2(sin, cos) * 3.2f, (i * 1.5f + 0.4f) * Scalar.ToDegrees);
         }
-        Stand(_crate, middle + new Vector2(0.4f, 3.4f), 30);
+        Stand(_crate, middle + new Vector2(3.6f, -2), 30);
         Stand(_fuel, middle + new Vector2(2.2f, 0.4f), 0);
     }
 }

@@ -19,8 +19,8 @@ internal sealed partial class StarterPlaces
         Stand(tent, pad.Place + new Vector2(-16.4f, 0.4f), 95);
         Stand(_sandbags, pad.Place + new Vector2(-10.2f, -15.2f), 190);
         Stand(_sandbags, pad.Place + new Vector2(4.8f, -15.2f), 170);
-        Stand(_fuel, pad.Place + new Vector2(-14.2f, -9.4f), 0);
-        Stand(_fuel, pad.Place + new Vector2(-13.4f, -9.9f), 0);
+        Stand(_fuel, pad.Place + new Vector2(-12.9f, -9.2f), 0);
+        Stand(_fuel, pad.Place + new Vector2(-12.1f, -9.7f), 0);
         Stand(_barrel, pad.Place + new Vector2(-14.4f, 3.4f), 0);
         Stand(_crate, pad.Place + new Vector2(-15.4f, 4.6f), 24);
     }

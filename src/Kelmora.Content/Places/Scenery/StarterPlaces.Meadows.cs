@@ -56,7 +56,7 @@ internal sealed partial class StarterPlaces
         Claim(Countryside.Silo(), new(374, 178), 0, 3);
 
         var (logs, bale) = (Countryside.LogPile(), Countryside.Bale());
-        foreach (var (x, z, yaw) in ((float, float, float)[])[(246, 84, 30), (283.5f, 89.7f, 148), (174, 150, 100)])
+        foreach (var (x, z, yaw) in ((float, float, float)[])[(246, 84, 30), (283.2f, 89.4f, 146), (174, 150, 100)])
             Claim(logs, new(x, z), yaw, 3);
         foreach (var (x, z) in ((float, float)[])[(70, 161), (78, 166), (88, 164), (84, 171), (325, 139), (331, 143), (333, 137), (322, 135), (346, 187)])
             Claim(bale, new(x, z), x * 37 % 180, 1.6f);
