@@ -19,7 +19,7 @@ internal static partial class GameScene
         var buggy = AddVehicle(play.World!, "Buggy", new(125, 182), 100, Vehicles.Buggy(), Vehicles.BuggyWheels, new(1.9f, 2, 4.2f));
         (buggy.UnlockCost, buggy.MaxSpeed, buggy.Acceleration) = (new ResourceSet(coins, 4_000), 11, 5);
 
-        var truck = AddVehicle(play.World!, "Truck", new(344, 160), 60, Vehicles.Truck(isBroken: true), Vehicles.TruckWheels, new(2.3f, 2.6f, 6));
+        var truck = AddVehicle(play.World!, "Truck", new(346.6f, 159.6f), 60, Vehicles.Truck(isBroken: true), Vehicles.TruckWheels, new(2.3f, 2.6f, 6));
         (truck.UnlockCost, truck.RepairCost) = (new ResourceSet(coins, 90_000), new ResourceSet(coins, 20_000));
         (truck.MaxSpeed, truck.Acceleration, truck.IsRepairedAtFirst) = (9, 3, false);
     }
