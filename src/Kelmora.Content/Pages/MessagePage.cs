@@ -13,8 +13,8 @@ internal static class MessagePage
     public static readonly Page<DLG_Message> Journal = new("DLG_LoreCache", static parent =>
     {
         var journal = Build(parent, "DLG_LoreCache");
-        // Above it stands who reads.
-        journal.SceneObject.At(Corner.C, 0, -250, 860, 472);
+        // Above it stands who reads, and below it the row with the kit.
+        journal.SceneObject.At(Corner.C, 0, -80, 860, 472, Corner.B);
         journal.Sound_Show = Style.FindSound("paper");
         return journal;
     });
