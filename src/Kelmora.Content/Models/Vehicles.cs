@@ -55,8 +55,8 @@ public static class Vehicles
         {
             maker.With(Palette.Held, glows: true).Box(new(-0.7f, 1.15f, 2.97f), new(0.34f, 0.26f, 0.06f))
                 .Box(new(0.7f, 1.15f, 2.97f), new(0.34f, 0.26f, 0.06f));
-            maker.With(Paint.Brass).Column(new(0, 1.04f, -1.4f), 8, 0.34f, 0.34f, 0.5f);
-            maker.With(Paint.Lens, glows: true).Ball(new(0, 2.1f, -1.4f), new(0.72f));
+            maker.With(Paint.Brass).Column(new(0, 1.04f, -2.1f), 8, 0.34f, 0.34f, 0.5f);
+            maker.With(Paint.Lens, glows: true).Ball(new(0, 2.1f, -2.1f), new(0.72f));
         }
         return maker.Build("Truck");
     }

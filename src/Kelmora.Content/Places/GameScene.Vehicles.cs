@@ -17,11 +17,12 @@ internal static partial class GameScene
     {
         var coins = play.StandardResource;
         var buggy = AddVehicle(play.World!, "Buggy", new(125, 182), 100, Vehicles.Buggy(), Vehicles.BuggyWheels, new(1.9f, 2, 4.2f));
-        (buggy.UnlockCost, buggy.MaxSpeed, buggy.Acceleration) = (new ResourceSet(coins, 4_000), 11, 5);
+        (buggy.UnlockCost, buggy.MaxSpeed, buggy.Acceleration, buggy.Seat) = (new ResourceSet(coins, 4_000), 11, 5, new(0, 0.72f, -0.45f));
 
-        var truck = AddVehicle(play.World!, "Truck", new(346.6f, 159.6f), 60, Vehicles.Truck(isBroken: true), Vehicles.TruckWheels, new(2.3f, 2.6f, 6));
+        var truck = AddVehicle(play.World!, "Truck", new(346.6f, 159.6f), 60, Vehicles.Truck(isBroken: false), Vehicles.TruckWheels, new(2.3f, 2.6f, 6));
         (truck.UnlockCost, truck.RepairCost) = (new ResourceSet(coins, 90_000), new ResourceSet(coins, 20_000));
-        (truck.MaxSpeed, truck.Acceleration, truck.IsRepairedAtFirst) = (9, 3, false);
+        (truck.MaxSpeed, truck.Acceleration, truck.Seat) = (9, 3, new(0, 1.04f, -0.5f));
+        (truck.Wreck, truck.IsRepairedAtFirst) = (AddModel(truck.SceneObject, "Wreck", Vehicles.Truck(isBroken: true)), false);
     }
 
     private static EVehicle AddVehicle(World world, string name, Vector2 place, float heading, Mesh body, Vector2[] wheels, Vector3 size)
@@ -37,7 +38,7 @@ internal static partial class GameScene
             ZombieThud = SoundTable.Find("bump"),
             HitImpact = Assets.Find<ImpactEffect>(Impacts.Bump),
         });
-        AddModel(thing, name, body);
+        vehicle.Whole = AddModel(thing, name, body);
         for (var i = 0; i < wheels.Length; i++)
         {
             var wheel = AddModel(thing, "Wheel", Vehicles.Wheel(i == 1 ? Paint.Red : Paint.Cream));

@@ -89,6 +89,21 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_drives_sits_in_it_and_looks_ahead_and_a_repaired_one_is_seen_as_such()
+    {
+        (_buggy.Seat, _buggy.Whole, _buggy.Wreck) = (new(0, 1, -0.5f), new SceneObject("Whole"), new SceneObject("Wreck"));
+        Restore(Unlocked, 255);
+        Assert.Equal((false, true), (_buggy.Whole.Active, _buggy.Wreck.Active));
+        BoardWithTheHero();
+        Assert.Equal((true, false), (_buggy.Whole.Active, _buggy.Wreck.Active));
+        _buggy.Transform.Rotation = Turn.About(Vector3.UnitY, 140);
+        _game.Run(1);
+        Assert.True(Vector3.Distance(_buggy.Transform.PointToWorld(_buggy.Seat), _game.Hero.Position) < 0.01f);
+        Assert.True(Vector3.Dot(_buggy.Transform.Forward, _game.Hero.Transform.Forward) > 0.99f);
+        Assert.True(_game.Hero.IsPlayingAnimation("Drive"));
+    }
+
+    [Fact]
     public void Whoever_falls_while_driving_lies_beside_the_vehicle_and_obeys_again_when_he_is_back()
     {
         BoardWithTheHero();

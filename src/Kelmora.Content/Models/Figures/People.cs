@@ -76,17 +76,17 @@ public static class People
     /// <summary>Whoever is worn out sleeps, and one can see it.</summary>
     private static SceneObject Dreaming(this SceneObject figure)
     {
-        var dreams = figure.Joint(PeopleMoves.Dreams, new(0.2f, 1.1f, 0));
+        var dreams = figure.Joint(PeopleMoves.Dreams, new(0, 1.5f, -0.3f));
         dreams.Active = false;
         for (var i = 0; i < 3; i++)
         {
             var letter = new ModelMaker(i) { Variation = 0 }.With(Paint.White, glows: true)
                 .Box(new(0, 0.12f, 0), new(0.24f, 0.05f, 0.05f)).Box(new(0, -0.12f, 0), new(0.24f, 0.05f, 0.05f));
             letter.At(default, roll: 45).Box(default, new(0.28f, 0.05f, 0.05f));
-            var part = dreams.Part("Z", letter, new(i * 0.2f, i * 0.36f, 0), 180);
+            var part = dreams.Part("Z", letter, new(0.3f + i * 0.2f, i * 0.36f, 0));
             part.Transform.LocalScale = new(0.7f + i * 0.35f);
         }
-        dreams.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 0, Actions = SpinOnAxis.OtherActions.Bob });
+        dreams.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 0, Actions = SpinOnAxis.OtherActions.Bob | SpinOnAxis.OtherActions.FaceView });
         figure.Add(new AnimatorStateEnable { Items = [new(PeopleMoves.Dreams, dreams)] });
         return figure;
     }

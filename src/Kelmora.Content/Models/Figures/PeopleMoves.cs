@@ -18,7 +18,7 @@ public static class PeopleMoves
         var moves = new AnimatorController(name)
             .Add("MoveX", ParameterKind.Float).Add("MoveY", ParameterKind.Float)
             .Add("Dead", ParameterKind.Bool).Add("Melee", ParameterKind.Bool).Add("Interacting", ParameterKind.Bool)
-            .Add("Cower", ParameterKind.Bool).Add("Floating", ParameterKind.Bool)
+            .Add("Cower", ParameterKind.Bool).Add("Floating", ParameterKind.Bool).Add("Driving", ParameterKind.Bool)
             .Add("Shoot", ParameterKind.Trigger).Add("Hurt", ParameterKind.Trigger);
         AddBody(moves.AddLayer("Body"), habit, aim);
         AddUpperBody(moves.AddLayer("Upper body", 0), aim ?? Poses.Aim);
@@ -49,6 +49,7 @@ public static class PeopleMoves
 
         Held("Floating", "Floating", 0.3f, "Air", Sway("Floating", Poses.Float, 2, pose => pose with { Sinks = pose.Sinks - 0.04f, Lean = pose.Lean + 5 }));
         Held("Cower", "Cower", 0.12f, "", Sway("Cower", Poses.Cower, 0.4f, pose => pose with { Lean = pose.Lean + 2, Nod = pose.Nod + 3 }));
+        Held("Drive", "Driving", 0.15f, "", Sway("Drive", Poses.Hold(Poses.Drive, aim, lowered: -10), 0.7f, pose => pose with { Sinks = pose.Sinks - 0.02f }));
         Held("Work", "Interacting", 0.15f, "", BodyClips.Make("Work", 0.9f, true, share => Hold(Cycles.Work(share))));
 
         Shown(Once("Attack", 0.75f, (0, Poses.Idle), (0.25f, Poses.StrikeBack), (0.35f, Poses.Strike), (0.5f, Poses.Strike), (0.75f, Poses.Idle))
@@ -63,7 +64,6 @@ public static class PeopleMoves
             Shown(BodyClips.Make("Talk" + i, 1.6f, false, share => Hold(Talk(share, seed))));
         }
         body.State("Crouch", Sway("Crouch", Poses.Crouch, BreathSeconds, pose => pose with { Lean = pose.Lean + 2 }));
-        body.State("Drive", Sway("Drive", Hold(Poses.Drive), 0.7f, pose => pose with { Sinks = pose.Sinks - 0.02f }));
         body.State("Carry", Sway("Carry", Poses.Carry, BreathSeconds, pose => pose with { Sinks = 0.01f }));
 
         void Held(string state, string parameter, float seconds, string tag, AnimationClip clip)

@@ -47,7 +47,8 @@ public static class Poses
 
     public static readonly BodyPose Carry = new() { Lean = -5, Legs = (6, -4), Knees = (8, 6), Arms = (52, 52), Elbows = (42, 42), Out = (-2, -2) };
 
-    public static readonly BodyPose Drive = new() { Sinks = 0.3f, Legs = (80, 80), Knees = (70, 70), Arms = (58, 58), Elbows = (30, 30), Out = (8, 8) };
+    /// <summary>On the floor, with stretched legs: neither a bath nor planks have a seat.</summary>
+    public static readonly BodyPose Drive = new() { Sinks = 0.72f, Lean = -6, Legs = (86, 86), Knees = (8, 8), Arms = (58, 58), Elbows = (30, 30), Out = (8, 8) };
 
     public static readonly BodyPose Buckle = new()
     {
@@ -103,9 +104,8 @@ public static class Poses
     };
 
     /// <summary>The same with a weapon in the right hand, if there is one: as it is aimed, but lowered, however the body leans.</summary>
-    public static BodyPose Hold(BodyPose pose, BodyPose? aim)
+    public static BodyPose Hold(BodyPose pose, BodyPose? aim, float lowered = 40)
     {
-        const float lowered = 40;
         if (aim is { } held)
             (pose.Arms.Right, pose.Elbows.Right, pose.Out.Right) = (held.Arms.Right - held.Lean - lowered + pose.Lean, held.Elbows.Right, held.Out.Right);
         return pose;

@@ -1,6 +1,8 @@
+using Kelmora.Input;
+
 namespace Kelmora.Rendering;
 
-/// <summary>Turns its object all the time, and may let it float up and down.</summary>
+/// <summary>Turns its object all the time, or always to the view, and may let it float up and down.</summary>
 public sealed class SpinOnAxis : Component
 {
     private const float BobHeight = 0.2f;
@@ -27,6 +29,7 @@ public sealed class SpinOnAxis : Component
     {
         None = 0,
         Bob = 1,
+        FaceView = 2,
     }
 
     protected override void OnCreate() => _localPos = Transform.LocalPosition;
@@ -35,6 +38,8 @@ public sealed class SpinOnAxis : Component
     {
         var axis = Axis switch { Axes.X => Vector3.UnitX, Axes.Y => Vector3.UnitY, _ => Vector3.UnitZ };
         Transform.LocalRotation *= Turn.About(axis, Speed * Clock.FrameTime);
+        if ((Actions & OtherActions.FaceView) != 0 && CameraManager.FindMainCamera() is { } camera)
+            Transform.Rotation = camera.Transform.Rotation;
         if ((Actions & OtherActions.Bob) == 0)
             return;
         // Neighbours are not in step.

@@ -26,6 +26,7 @@ public sealed partial class ESoldier
     private static readonly int ShootHash = AnimatorHash.Of("Shoot");
     private static readonly int MeleeHash = AnimatorHash.Of("Melee");
     private static readonly int InteractingHash = AnimatorHash.Of("Interacting");
+    private static readonly int DrivingHash = AnimatorHash.Of("Driving");
 
     protected override void OnFrame()
     {
@@ -52,6 +53,7 @@ public sealed partial class ESoldier
         animator?.SetBool(MeleeHash, state.EnableMelee);
         var isInteracting = WorkAtSlot(ref target, ref state);
         animator?.SetBool(InteractingHash, isInteracting);
+        animator?.SetBool(DrivingHash, Container is EVehicle);
 
         if (isControllable && target.Location.IsSet)
             UpdateWalker(target);

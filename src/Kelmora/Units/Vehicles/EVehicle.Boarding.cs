@@ -34,8 +34,17 @@ public sealed partial class EVehicle
             $"This vehicle has been unlocked! Click it to {(_isRepaired ? "get in" : "have it repaired")}.", () => _isUnlocked);
 
     /// <inheritdoc cref="BeginUnlock"/>
-    public async ValueTask BeginRepair() =>
+    public async ValueTask BeginRepair()
+    {
         _isRepaired |= await Offer("Repair Vehicle", RepairCost, "This vehicle is now repaired! Click it to get in.", () => _isRepaired);
+        ShowBody();
+    }
+
+    private void ShowBody()
+    {
+        Whole?.Active = _isRepaired;
+        Wreck?.Active = !_isRepaired;
+    }
 
     /// <summary>Somebody gets in or out. What has to be paid or waited for first, the player hears once.</summary>
     public void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable)
@@ -52,8 +61,10 @@ public sealed partial class EVehicle
         if (source is not ESoldier soldier || _passengers.Contains(soldier) == enable)
             return;
         soldier.SetContainer(enable ? this : Container);
-        if (!enable)
-            PutBeside(soldier);
+        if (enable)
+            return;
+        soldier.Transform.Rotation = Turn.Look(Heading);
+        PutBeside(soldier);
     }
 
     /// <summary>At the first door where nobody stands, and from where one can walk away on all sides; else where there is room at all.</summary>

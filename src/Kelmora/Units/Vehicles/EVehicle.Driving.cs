@@ -19,6 +19,7 @@ public sealed partial class EVehicle
     private const float BlockedShare = 0.9f;
     private const float StopSpeed = 0.01f;
     private const float RunOverRange = 2;
+    private const float HeadDegreesPerSecond = 400;
 
     // Against a wall it turns as fast as if it rolled so fast: else nothing but the way back would lead out of a gap.
     private const float ShuntSpeed = 6;
@@ -66,8 +67,7 @@ public sealed partial class EVehicle
         var steering = Steer(stick);
         Drive(world, start, Heading);
         PlaceWheels(world, steering);
-        foreach (var passenger in _passengers)
-            passenger.Transform.Position = Position;
+        SeatPassengers();
         if (MathF.Abs(_velocity) >= StopSpeed)
             RunOver(world);
         else if (!HasPassengers)
@@ -87,6 +87,17 @@ public sealed partial class EVehicle
         var target = driver.CurrentTarget;
         target.SetTarget(currentTarget.Target.Value);
         driver.OverwriteTarget(target);
+    }
+
+    /// <summary>They look ahead, but for who aims.</summary>
+    private void SeatPassengers()
+    {
+        foreach (var passenger in _passengers)
+        {
+            passenger.Transform.Position = Transform.PointToWorld(Seat);
+            if (passenger is EUnit { CurrentTarget.Target.IsSet: false })
+                passenger.Transform.Rotation = UnitWalker.TurnToward(passenger.Transform.Rotation, Transform.Rotation, HeadDegreesPerSecond * Clock.FrameTime);
+        }
     }
 
     /// <summary>Turns, and speeds up or slows down. Gives the steering, -1 to 1.</summary>

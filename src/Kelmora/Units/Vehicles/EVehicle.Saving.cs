@@ -39,6 +39,7 @@ public sealed partial class EVehicle
     private void Unpack(uint word)
     {
         _isRepaired = (word & Repaired) != 0;
+        ShowBody();
         _isUnlocked = (word & Unlocked) != 0;
         Transform.Position = new((word >> XShift & MostTenths) / 10f, Position.Y, (word >> ZShift & MostTenths) / 10f);
         Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (word & HeadingMask) / HeadingSteps);

@@ -24,8 +24,13 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
     public float TurnSpeed = 10;
     public ResourceSet UnlockCost;
     public ResourceSet RepairCost;
+    public Vector3 Seat;
     public List<Transform> Wheels = [];
     public float WheelRadius = 1.6f;
+
+    /// <summary>What it looks like, and what in its place until it is repaired.</summary>
+    public SceneObject? Whole, Wreck;
+
     public AudioClipBundle? EngineSound;
     public AudioClipBundle? ZombieThud;
     public ImpactEffect? HitImpact;
@@ -108,6 +113,7 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
     protected override void OnCreate()
     {
         _isRepaired = IsRepairedAtFirst;
+        ShowBody();
         foreach (var wheel in Wheels)
             _wheelPlaces.Add(new(wheel.LocalPosition.X, 0, wheel.LocalPosition.Z));
         Enabled = false;
