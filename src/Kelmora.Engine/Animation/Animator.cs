@@ -39,6 +39,9 @@ public sealed partial class Animator : Component, IAnimator
 
     public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
 
+    /// <summary>Where what goes by seconds begins: many who stand about do nothing in step.</summary>
+    private float OwnMoment => InstanceId * 7.3f % 60;
+
     public int LayerCount => _controller?.Layers.Count ?? 0;
 
     public float GetLayerWeight(int layer) => Knows(layer) ? _layers[layer].Weight : 0;
@@ -125,7 +128,7 @@ public sealed partial class Animator : Component, IAnimator
             if (i < layers.Length && layers[i].State is { } state && layer.Find(state.NameHash) is { } same)
                 (_layers[i].State, _layers[i].Time, _layers[i].Told) = (same, layers[i].Time, layers[i].Told);
             else if (layer.States.Count > 0)
-                _layers[i].State = layer.States[0];
+                (_layers[i].State, _layers[i].Seconds) = (layer.States[0], OwnMoment);
         }
         Bind();
         return true;
@@ -181,7 +184,7 @@ public sealed partial class Animator : Component, IAnimator
         }
         else
             layer.Last = null;
-        (layer.State, layer.Time, layer.Seconds, layer.Told) = (state, time, 0, -1);
+        (layer.State, layer.Time, layer.Seconds, layer.Told) = (state, time, OwnMoment, -1);
         if (left is not null)
             foreach (var listener in left.Listeners)
                 listener.OnStateExit(this, index);

@@ -9,7 +9,7 @@ internal struct AnimatorLayer
     /// <summary>The way through the state, 1 at the end of the first round.</summary>
     public double Time;
 
-    /// <summary>Seconds in the state. Clips that stand go by them beside others that walk.</summary>
+    /// <summary>Seconds in the state, and some before it. Clips that stand go by them beside others that walk.</summary>
     public double Seconds;
 
     /// <summary>Up to here the clips' marks were told; before 0 right after a start.</summary>

@@ -9,10 +9,8 @@ namespace Kelmora.Content.Places;
 /// <summary>Who lives in the bases: they stand side by side at the rim, and some keep watch.</summary>
 internal static class BasePeople
 {
-    // Between two rings, so that nobody stands in one, and a sign over somebody hides no turret.
-    private const float BetweenRings = 1.2f;
-    private const float BetweenRingsOnHilltop = 5;
-    private const float FromMiddle = 8.6f;
+    // Between two rings and before the Mint, so that nobody stands in one, and a sign over somebody hides no turret.
+    private static readonly Vector3 BeforeMint = new(1.8f, 0, -9.3f), OnHilltop = new(5, 0, -8);
 
     public static void Build(World world)
     {
@@ -22,28 +20,28 @@ internal static class BasePeople
             switch (segment.FileId)
             {
                 case "shore":
-                    Settle(segment, BetweenRings, ("engineer", People.Engineer(), false), ("shore guard", People.Soldier(1), true),
+                    Settle(segment, BeforeMint, ("engineer", People.Engineer(), false), ("shore guard", People.Soldier(1), true),
                         ("shore soldier", People.Soldier(2), false));
                     break;
                 case "hilltop":
-                    Settle(segment, BetweenRingsOnHilltop, ("medic", People.Medic(), false), ("hilltop guard", People.Soldier(3), true));
+                    Settle(segment, OnHilltop, ("medic", People.Medic(), false), ("hilltop guard", People.Soldier(3), true));
                     break;
                 case "lighthouse":
-                    Settle(segment, BetweenRings, ("keeper", People.Keeper(), false));
+                    Settle(segment, BeforeMint, ("keeper", People.Keeper(), false));
                     break;
                 default:
-                    Settle(segment, BetweenRings);
+                    Settle(segment, BeforeMint);
                     break;
             }
     }
 
     /// <summary>The hero stands with them while the base is looked at.</summary>
-    private static void Settle(BaseSegment segment, float side, params ReadOnlySpan<(string Id, SceneObject Person, bool IsOnWatch)> people)
+    private static void Settle(BaseSegment segment, Vector3 where, params ReadOnlySpan<(string Id, SceneObject Person, bool IsOnWatch)> people)
     {
         var world = segment.SceneObject.GetAbove<World>()!;
         var place = new SceneObject("People", segment.SceneObject).Add<NPCContainer>();
         place.FileId = segment.FileId + " people";
-        place.Transform.LocalPosition = new(side, 0, -FromMiddle);
+        place.Transform.LocalPosition = where;
         place.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
         segment.NPCContainer = place;
         GameScene.AddStaticEntity(world, place);

@@ -16,6 +16,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
 
     private Task? _task;
     private Task? _roamTask;
+    private float _arrived, _rest;
 
     public Task? Task => _task;
 
@@ -77,8 +78,14 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
     {
         if (!IsRegistered || World is null)
             return;
-        if (EnableAutoAI && (_task is null || ReferenceEquals(_task, _roamTask) && _task.GetTaskScore(this) <= 0))
-            _task = _roamTask = Roam(World);
+        if (EnableAutoAI && (_task is null || ReferenceEquals(_task, _roamTask)))
+        {
+            // Between two places he looks about.
+            if (_task?.GetTaskScore(this) > 0)
+                _arrived = Clock.Time;
+            else if (Clock.Time >= _arrived + _rest)
+                (_task, _rest) = (_roamTask = Roam(World), Chance.Range(6f, 12f));
+        }
         if (_task is not null)
             _task.UpdateTarget(this, ref currentTarget);
         else if (NPCContainer is { } container)

@@ -13,6 +13,8 @@ public sealed partial class ESoldier
     private const float ShootFacing = 0.98f;
     private const float MeleeFacing = 0.5f;
     private const float AimTime = 0.2f;
+    private const float LateAimTime = 0.35f;
+    private const float Rest = 2;
     private const float LookAhead = 5;
     private const float AggroShotRange = 16;
     private const float AggroRadius = 2;
@@ -193,7 +195,9 @@ public sealed partial class ESoldier
             state.AllowFacing = false;
         }
         speed = MathF.Min(speed, isClose ? CloseSpeed : AttackSpeed);
-        var hasAimed = target.Target.TimeSinceEvent > AimTime;
+        // Two who begin together shoot in turn, and each goes on in his own rhythm.
+        var isSecond = WeaponBinding?.TimeSinceLastShot > Rest && !ReferenceEquals(Squad?.Leader, this);
+        var hasAimed = target.Target.TimeSinceEvent > (isSecond ? LateAimTime : AimTime);
         if (isClose)
             state.EnableMelee = hasAimed && facing >= MeleeFacing;
         else
