@@ -15,6 +15,9 @@ public partial class ZombieBatchRenderer
         // The larger, the sooner those who began an animation together are out of step: here after some three rounds.
         private const float OutOfStep = 0.35f;
 
+        // What is played once begins and ends together. From 2 on somebody would go backwards in between.
+        private const float OutOfStepOnce = 1.6f;
+
         public NativeList<Batch> Batches;
         public NativeList<Matrix> RenderMatrices;
 
@@ -84,8 +87,11 @@ public partial class ZombieBatchRenderer
         {
             if (animations.Animations.Length == 0)
                 return 0;
+            var luck = LuckOf(zombie) - 0.5f;
             if (state.TimeN > 0 && animations.Animations[state.AnimationOffset + state.AnimationId].WrapMode == (int)WrapMode.Loop)
-                state.TimeN += (LuckOf(zombie) - 0.5f) * (1 - MathF.Exp(-OutOfStep * state.TimeN));
+                state.TimeN += luck * (1 - MathF.Exp(-OutOfStep * state.TimeN));
+            else if (state.TimeN is > 0 and < 1)
+                state.TimeN += luck * OutOfStepOnce * state.TimeN * (1 - state.TimeN);
             return animations.ResolveFrame(state);
         }
     }
