@@ -42,7 +42,12 @@ void main()
     float shadow = _ReceiveShadows > 0.5 ? SunShadow(vWorld, normal) : 1.0;
     if (_Surface >= 0.0)
         shadow *= CloudLight(vWorld);
-    vec3 color = Shade(albedo.rgb, normal, shadow) + albedo.rgb * LampLight(vWorld, normal);
+    vec3 color = Shade(albedo.rgb, normal, shadow);
+#ifdef BAKED
+    // The moon finds a crowd: pale clothes would be as dark as the grass otherwise.
+    color *= 1.0 + 0.4 * Night();
+#endif
+    color += albedo.rgb * LampLight(vWorld, normal);
     color = mix(color, albedo.rgb, _Glow);
     if (_Surface >= 0.0)
     {
@@ -52,10 +57,6 @@ void main()
             discard;
         color *= 0.78 + 0.22 * clamp(above * 2.0, 0.0, 1.0);
     }
-#ifdef BAKED
-    // The moon finds a crowd: pale clothes would be as dark as the grass otherwise.
-    color *= 1.0 + 0.4 * Night();
-#endif
     if (_LosMode > 0.5)
         color = WithFogOfWar(color, vWorld);
 #ifdef BAKED
