@@ -7,7 +7,7 @@ namespace Kelmora.Content.Places;
 // What the flyer over the south finds: a plane that came down, a camp that did not hold, wind wheels, a hut.
 internal sealed partial class StarterPlaces
 {
-    private static readonly Vector2[] WindWheels = [new(38, 58), new(72, 30), new(286, 52), new(308, 44), new(330, 52)];
+    private static readonly Vector2[] WindWheels = [new(38, 58), new(72, 30), new(286, 52), new(308, 44), new(334.5f, 50.5f)];
 
     /// <summary>Besides the hull: the tail, the wing that is still on, and the one that is not.</summary>
     private static readonly (Vector3 Place, Vector3 Size, float Yaw)[] PlaneParts =

@@ -13,7 +13,7 @@ internal sealed partial class StarterPlaces
         foreach (var (x, z, yaw) in ((float, float, float)[])[(72, 184, 195), (86, 189, 12), (97, 197, 20), (61, 194, 280), (80, 203, 100), (338, 166, 190),
             (353, 170, 85)])
             ClaimWall(houses[_yards.Count % houses.Length], new(x, z), yaw, 6.5f);
-        Claim(Ruins.WaterTower(), new(104, 209), 20, 4);
+        Claim(Ruins.WaterTower(), new(101.6f, 211.8f), 20, 4);
         Claim(Ruins.WaterTower(), new(345, 180), 50, 4);
         Claim(Machines.Wreck(35, Palette.Grass), new(78, 194), 50, 3);
 
