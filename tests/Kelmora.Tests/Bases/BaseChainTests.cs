@@ -257,7 +257,7 @@ public sealed class BaseChainTests : IDisposable
         var pair = new[] { (ETurret)Put(Shore, Turrets.Find("Stapler")), (ETurret)Put(Shore, Turrets.Find("Stapler")) };
         Assert.False(pair[0].AttemptInteractWith(pair[1]));
         _game.Run(1);
-        Assert.Contains("Try upgrading your base. The Nailer needs a base of level 3.", AuthoredGame.Read("DLG_Message"));
+        Assert.Contains($"Try upgrading your base. The {pair[0].Type!.NextUpgrade!.Name} needs a base of level 3.", AuthoredGame.Read("DLG_Message"));
 
         // Now the next kind belongs to another base, which is full of better ones, and then has room.
         Shore.SetLevel(4);

@@ -71,7 +71,8 @@ public sealed class PaymentTests : IDisposable
         OpenStore().Purchase();
         _game.Run(0.5);
         Assert.Contains("Not for sale", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
-        Assert.StartsWith("Once you have made the Nailer, coins buy Popguns.", ((UITurretStore)Host.Active!).WayNote!.Value, StringComparison.Ordinal);
+        var wanted = Play.TurretTypes!.OfType<ETurret>().First(static turret => turret.GlobalLevel >= Play.GetLevelForCoins(Turrets.Popgun));
+        Assert.StartsWith($"Once you have made the {wanted.Name}, coins buy Popguns.", ((UITurretStore)Host.Active!).WayNote!.Value, StringComparison.Ordinal);
     }
 
     /// <summary>Each one that is bought makes the next of its kind dearer, so the first may cost a little more than two of those beside it.</summary>
@@ -258,7 +259,7 @@ public sealed class PaymentTests : IDisposable
     {
         var ridge = LightRidge();
         ridge.StoreContext!.ForcePurchase(Assets.Find<StoreItem>("Haggling")!);
-        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 11;
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = Play.FindTurretLevel("Sunlamp")!.Value;
         Hud.BeginViewSegment(ridge);
         var card = OpenStore("Arc lamp");
         Hud.BeginViewSegment(Shore);
