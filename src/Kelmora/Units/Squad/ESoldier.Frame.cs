@@ -138,7 +138,7 @@ public sealed partial class ESoldier
         foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, ahead, -ahead])
             if (ground.Move(other.Position, other.Position + way, NavAgent.Human) is var place && Ground.DistanceSqr(place, other.Position) is var far && far > room + Slack)
                 (best, room) = (place, far);
-        return best;
+        return World.SnapToGround(best, StepAside);
     }
 
     /// <summary>Somebody of the squad who comes before him, and is so near.</summary>
