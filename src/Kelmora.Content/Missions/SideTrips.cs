@@ -52,7 +52,7 @@ internal static class SideTrips
             .Place("Wheel", 344, 68).Sleepers("Children", ZombieKinds.Runner, 330, 54, 14, 5).Sleepers("Parents", ZombieKinds.Brute, 362, 72, 7, 5)
             .Sleepers("Grandparents", ZombieKinds.Husk, 340, 84, 3, 4);
         new MissionMaker(world, "bottles", "Sea mail", "A bottle with a letter in it. And a stamp.", new(150, 237))
-            .Task("first", "Read the bottle").Task("huts", "Behind the last beach hut").Task("mark", "West, at the sea mark")
+            .Task("first", "Read the bottle").Task("huts", "East, behind the last beach hut").Task("mark", "West, at the sea mark")
             .Task("goals", "Between the two goals").Task("dig", "Dig at the village well").Task("pirates", "Keep it from the pirates")
             .When(MissionMaker.Level("Lighthouse", 2)).Pays(200_000, 4).Aside().Takes(120)
             .Thing("Bottle1", MissionProps.Bottle(), 154, 236, 40, sound: "paper").Thing("Bottle2", MissionProps.Bottle(), 247, 231.5f, 120, sound: "paper")

@@ -199,7 +199,7 @@ public sealed class WaitingMissionTests : IDisposable
     /// <summary>The second bottle lies far from the first.</summary>
     [Theory]
     [InlineData("night-music", null, null, "Stop four gramophones, by ear")]
-    [InlineData("bottles", "Bottle1", "Bottle2", "Behind the last beach hut")]
+    [InlineData("bottles", "Bottle1", "Bottle2", "East, behind the last beach hut")]
     public void Who_asks_the_way_of_a_mission_that_shows_none_hears_at_its_place_what_is_to_be_done(string name, string? found, string? sought, string words)
     {
         var mission = Begin(name);

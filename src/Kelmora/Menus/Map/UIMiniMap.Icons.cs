@@ -91,8 +91,9 @@ public partial class UIMiniMap
         {
             Missions.FillMissions(_missions);
             for (var i = 0; i < _missions.Count; i++)
-                // Who walks by the small map would look for something where all is done.
-                if (Range == 0 || !_missions[i].GetIsComplete())
+                // Who walks by the small map would look for something where all is done, and who goes by words alone has left where it began.
+                if ((Range == 0 || !_missions[i].GetIsComplete())
+                    && (_missions[i].ActiveSquad is null || _missions[i].FindNextTask() <= 0 || _missions[i].FindGoal() is not null))
                     AddIcon(ref index, _missions[i], MissionTemplate, image);
         }
         if (SquadTemplate is not null && world.Squad is { Soldiers: var soldiers })
