@@ -19,11 +19,11 @@ public class HandsTests
         play.Camera!.CancelFollow();
         // Where no border stops the view and no place leans it.
         play.Camera.CentreOnPoint(new Vector3(110, 0, 150));
-        game.SendMouse(400, 200);
         game.Run(2);
 
+        // The mouse has not moved yet, or not since a finger touched the screen.
         var ground = Under(400, 200);
-        game.SendWheel(3);
+        game.SendWheel(3, 400, 200);
         game.Run(2);
         Assert.InRange(Eye().Y, 20, 36);
         Assert.True(Vector3.Distance(ground, Under(400, 200)) < 0.1f, "The ground under the cursor stays there.");
@@ -55,7 +55,7 @@ public class HandsTests
         // A click sends the hero, opens a crate, and carries the turret from it to another place, but not onto a building place.
         var shore = play.World!.BaseSegmentSystem!.BaseSegments[0];
         shore.Activators[0].Construction.ForceBuildPoints();
-        game.SendWheel(-4);
+        game.SendWheel(-4, 300, 150);
         game.Run(2);
         play.Camera!.CentreOnPoint(shore.Transform.Position);
         game.Run(2);

@@ -67,8 +67,10 @@ public sealed unsafe class PlayedGame : IDisposable
     public void SendMouse(float x, float y) =>
         Send(new SDL_Event { motion = new SDL_MouseMotionEvent { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = _window, x = x, y = y } });
 
-    public void SendWheel(float notches) =>
-        Send(new SDL_Event { wheel = new SDL_MouseWheelEvent { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, windowID = _window, y = notches } });
+    public void SendWheel(float notches, float x, float y) => Send(new SDL_Event
+    {
+        wheel = new SDL_MouseWheelEvent { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, windowID = _window, y = notches, mouse_x = x, mouse_y = y },
+    });
 
     public void SendButton(bool isDown, float x, float y, SDLButton button = SDLButton.SDL_BUTTON_LEFT) => Send(new SDL_Event
     {

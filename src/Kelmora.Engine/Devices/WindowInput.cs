@@ -77,6 +77,8 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
                 MoveMouse(ToPixels(report.motion.x, report.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL when report.wheel.which != SDL_TOUCH_MOUSEID:
+                // Fingers on the screen may have put the mouse away since it moved.
+                MoveMouse(ToPixels(report.wheel.mouse_x, report.wheel.mouse_y));
                 Scroll(new Vector2(report.wheel.x, report.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP

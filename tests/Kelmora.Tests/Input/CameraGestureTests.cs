@@ -25,6 +25,16 @@ public class CameraGestureTests
         world.Device.TouchUp(0, new(500, 320));
         world.Run(1);
         Assert.InRange(released.X - world.Place.X, 1, 20);
+
+        // A hand that rests first has stopped the land.
+        world.Device.TouchDown(0, new(300, 200));
+        world.Step(2);
+        Drag(world, 0, new(300, 200), new(500, 320));
+        world.Run(0.5);
+        released = world.Place;
+        world.Device.TouchUp(0, new(500, 320));
+        world.Run(1);
+        Assert.Equal(released.X, world.Place.X, 0.05f);
     }
 
     [Fact]

@@ -12,7 +12,6 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
 {
     private const float LeastFov = 10;
     private const float MostFov = 120;
-    private const float ShortestFrame = 0.001f;
 
     // In degrees below the horizon. Beyond them the view would end under the land, or upside down.
     private const float LeastTilt = 20;
@@ -127,8 +126,7 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
             return;
         // A pointer at rest moves nothing: the subtraction alone would leave a rounding error.
         var way = before == now ? default : (before.At(a) - now.At(b)).XZ();
-        game.MoveCameraImpulse(way);
-        game.UpdateCameraMomentum(way / MathF.Max(Clock.FrameTime, ShortestFrame));
+        UXPlayDispatcher.Move(game, way);
         game.CancelFollowIfNecessary();
     }
 
