@@ -303,6 +303,11 @@ public sealed class BaseChainTests : IDisposable
         Assert.Same(Turrets.Popgun, Assert.IsType<ECrate>(yard[2].BoundItem).ItemTemplate);
         Assert.Empty(Shore.StoreContext.Awaited);
 
+        Empty(yard[2]).ForceBuild(Turrets.Popgun, enableConstruction: false);
+        Assert.True(Play.World.HasRoomFor((ETurret)Turrets.Find("Stapler")));
+        Play.World.BattleSystem!.BeginBattle(Shore, 0);
+        Assert.False(Play.World.HasRoomFor((ETurret)Turrets.Find("Stapler")), "A turret that fights gives way to a closed crate.");
+
         static ESlotBuilding Empty(ESlotBuilding slot)
         {
             slot.BoundItem?.DestroySelf();

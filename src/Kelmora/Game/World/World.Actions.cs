@@ -67,11 +67,11 @@ public sealed partial class World
             Selection?.SelectEntity(crate, append: false);
     }
 
-    /// <summary>The one that counts least, if the turret counts more. What was raised stays: it would come back as a new one.</summary>
+    /// <summary>The one that counts least, if the turret counts more. What was raised stays: it would come back as a new one; so does what fights.</summary>
     private ESlotBase? FindLesserSlot(ETurret turret)
     {
         foreach (var segment in BaseSegmentSystem?.ActiveSegments ?? [])
-            if (segment.GetAcceptsTurret(turret)
+            if (segment.GetAcceptsTurret(turret) && !segment.IsInBattle
                 && UITurretStore.SlotFinder.FindLeastImportantSlot(segment.Slots, turret) is { BoundItem: not ETurret { SelfLevel: > 0 } } slot
                 && UITurretStore.SlotFinderLogic.ComputeScore(slot.BoundItem) < turret.GlobalLevel)
                 return slot;
