@@ -58,6 +58,7 @@ internal static class MissionsPart
             state,
             reward,
             AddActions(row, item, 156, 12));
+        item.GO_Wanted = row.AddSelection().SceneObject;
         return item;
     }
 

@@ -18,7 +18,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private const float ButtonDelay = 0.5f;
     private const float SettleSeconds = 1;
 
-    /// <summary>Shows "Name", "Level" and, on the button for all of them, "Both".</summary>
+    /// <summary>Shows "Name", "Level" and, on the button for all of them, "Both" and "Wait".</summary>
     public DynamicText DynamicText = new();
 
     /// <summary>Gives all of them for an advert.</summary>
@@ -137,7 +137,8 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
         BtnBoth.SceneObject.Active = _offered.Count > 1;
         BtnBoth.Interactable = CanGive && AdvertOffers.IsReady;
-        DynamicText.SetDynamic("Both", AdvertOffers.IsReady ? "Take both by advert" : AdvertOffers.Label);
+        DynamicText.SetDynamic("Both", AdvertOffers.IsReady ? "Take both by advert" : "Both by advert");
+        DynamicText.SetDynamic("Wait", AdvertOffers.IsReady ? "" : AdvertOffers.Label);
         DynamicText.Push();
     }
 

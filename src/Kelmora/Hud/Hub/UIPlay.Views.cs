@@ -189,7 +189,13 @@ public partial class UIPlay
 
     public void ShowBases() => ShowMap(static map => map.BasesTab).Forget();
     public void ShowJournals() => ShowMap(static map => map.JournalsTab).Forget();
-    public void ShowMissions() => ShowMap(static map => map.MissionsTab).Forget();
+
+    /// <param name="wanted">The one that the player has in mind.</param>
+    public void ShowMissions(MissionInstanceV2? wanted = null) => ShowMap(map =>
+    {
+        map.MissionsTab?.MissionsSelector?.Wanted = wanted;
+        return map.MissionsTab;
+    }).Forget();
 
     private async ValueTask ShowMap(Func<Menus.UIMapView, UITab?> chooseTab)
     {

@@ -9,8 +9,8 @@ public sealed class UINotificationItem_SupplyDrop : UINotificationItem
     /// <summary>The map shows where it lies, and sends the squad.</summary>
     public override void SelectItem()
     {
-        if (Item is MissionSupplyDrop.SupplyInstance { ActiveSquad: null })
-            PlayUI?.ShowMissions();
+        if (Item is MissionSupplyDrop.SupplyInstance { ActiveSquad: null } drop)
+            PlayUI?.ShowMissions(drop);
         else
             base.SelectItem();
     }

@@ -88,7 +88,7 @@ public partial class UIMissionsList
     public bool GetIsMissionImportant(MissionInstanceV2 instance) =>
         instance.State < MissionInstanceV2.MissionStates.Active && instance.ActiveSquad is null && Includes(instance, Mode);
 
-    private static int GetOrder(MissionInstanceV2 mission) => mission.GetIsComplete() ? -2
+    private int GetOrder(MissionInstanceV2 mission) => ReferenceEquals(mission, Wanted) ? -5 : mission.GetIsComplete() ? -2
         : mission.ActiveSquad is not null ? -4 : mission.Mission.IsForcedMission ? -3 : mission.Mission.LeadsTo is { IsActivated: false } ? -1
         : mission.Mission.Transform.SiblingIndex;
 

@@ -30,6 +30,9 @@ public partial class UIMissionsList : UIPlayComponent
     /// <summary>Whoever begins a mission here goes along with the squad.</summary>
     public bool SwitchOnSelect = true;
 
+    /// <summary>What the player came for stands first, and is marked.</summary>
+    [NotAuthored] public MissionInstanceV2? Wanted;
+
     private readonly List<MissionInstanceV2> _shown = [];
     private UIItemBinding<MissionInstanceV2, UIMissionsItemBase>? _taskItems;
 

@@ -17,6 +17,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
     public SceneObject? GO_Collect;
     public SceneObject? GO_Begin;
     public SceneObject? GO_Visit;
+    public SceneObject? GO_Wanted;
     public UINotification? Notification;
 
     public virtual MissionInstanceV2 Item { get; protected set; } = null!;
@@ -99,6 +100,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         var isVisit = item.ActiveSquad is { } squad && !ReferenceEquals(PlayUI?.GetActiveStableComponent(), squad);
         Show(GO_Begin, !isVisit && !item.GetIsComplete());
         Show(GO_Visit, !isCollectable && isVisit);
+        Show(GO_Wanted, ReferenceEquals(item, MissionsUI?.Wanted));
         Show(Notification?.SceneObject, MissionsUI is { } list && list.GetIsMissionImportant(item) && !list.GetHasMissionBeenSeen(item));
         UpdatePopIn();
     }

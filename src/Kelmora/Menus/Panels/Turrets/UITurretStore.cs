@@ -124,7 +124,7 @@ public partial class UITurretStore : UICommandPanel
         EmptyNote.Value = DescribeSupply(segment, step) ?? "";
     }
 
-    private ResourceSet GetCost(ETurret turret) => TurretBuyer?.GetPurchaseCost(turret, FindValidSegmentFor(turret))
+    internal ResourceSet GetCost(ETurret turret) => TurretBuyer?.GetPurchaseCost(turret, FindValidSegmentFor(turret))
         ?? Play?.GetTurretCost(turret.Type?.Cost ?? ResourceSet.None, FindValidSegmentFor(turret)) ?? ResourceSet.None;
 
     private void UpdateCards()

@@ -21,12 +21,15 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     private bool _hasRoom = true;
     private TurretType? _replaced;
 
+    /// <summary>What is better costs less by now.</summary>
+    private bool _isOutgrown;
+
     public UITurretStore? TurretStoreUI { get; private set; }
     public TurretLevelType Item { get; private set; }
 
     public void Initialise(TurretLevelType item)
     {
-        (Item, _replaced) = (item, null);
+        (Item, _replaced, _isOutgrown) = (item, null, false);
         if (item.Type is { } type)
         {
             var level = type.GetLevelConfig(item.Level);
@@ -57,7 +60,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
         if (Item.TurretPrefab is null || TurretStoreUI is not { Play: { } play } store)
             return;
         var price = store.GetCost(this);
-        LookForRoom(store);
+        LookForRoom(store, price);
         var isForSale = !price.IsNone && _hasRoom;
         ShowPrice(price, play, isForSale);
         DynamicText.SetDynamic("Income", store.GetIncomePerMinute(this));
@@ -71,13 +74,15 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     }
 
     /// <summary>Nobody pays before he knows what he gives up for it.</summary>
-    private void LookForRoom(UITurretStore store)
+    private void LookForRoom(UITurretStore store, ResourceSet price)
     {
-        var before = _replaced;
+        var before = (_replaced, _isOutgrown);
         _hasRoom = store.HasRoomFor(this, out _replaced);
-        if (_replaced == before)
+        _isOutgrown = Item.Type!.NextUpgrade is { } better && store.GetCost(better) is var other && other.Currency == price.Currency && other.Amount < price.Amount;
+        if ((_replaced, _isOutgrown) == before)
             return;
-        DynamicText.SetDynamic("Description", _replaced is null ? Item.Type!.Description : $"Comes in place of a weaker {_replaced.Name}.");
+        DynamicText.SetDynamic("Description", _isOutgrown ? "Dearer with each one bought."
+            : _replaced is not null ? $"Comes in place of a weaker {_replaced.Name}." : Item.Type.Description);
         if (CostButton is not null)
             PointerSystem.Current?.Renew(CostButton.SceneObject);
     }
