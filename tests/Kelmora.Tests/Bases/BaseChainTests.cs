@@ -211,7 +211,7 @@ public sealed class BaseChainTests : IDisposable
             _game.Run(1, 20);
         }
 
-        Assert.True(UIPlay.Instance.GetIsViewing(Bases[1]));
+        Assert.True(UIPlay.Instance.GetIsViewing(Shore));
         Assert.DoesNotContain("It wakes Hilltop", AuthoredGame.Read("Tiny info box"));
         UIPlay.Instance.GetAbove<GUIRoot>()!.SendBack();
         _game.RunUntil(() =>
@@ -220,6 +220,7 @@ public sealed class BaseChainTests : IDisposable
             return AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box") is var notice
                 && notice.Contains("Sprinkler, from two Nailers") && notice.Contains("It wakes Hilltop");
         }, 30);
+        Assert.True(UIPlay.Instance.GetIsViewing(Bases[1]));
     }
 
     /// <summary>It lit another lamp, and went out itself before its next crate came.</summary>

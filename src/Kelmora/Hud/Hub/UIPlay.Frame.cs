@@ -117,7 +117,7 @@ public partial class UIPlay
     /// <summary>Once for each order: the player may turn away again while the last of them still walk in.</summary>
     public void ShowArrival(BaseSegment home)
     {
-        if (ActiveSquad is not { } squad)
+        if (IsCovered || ActiveSquad is not { } squad)
             return;
         var order = squad.Tasks is [.., var last] ? last : null;
         if (order is not null && ReferenceEquals(order, _shownArrival))

@@ -98,11 +98,11 @@ public sealed partial class ESoldier
             segment.Run(ShowOnceHandIsFree(hud, segment));
     }
 
-    /// <summary>What the hand carries or has just fused comes first. Who turns elsewhere meanwhile stays there.</summary>
+    /// <summary>What he reads comes first, and what the hand carries or has just fused. Who turns elsewhere meanwhile stays there.</summary>
     private static IEnumerator<Wait> ShowOnceHandIsFree(UIPlay hud, BaseSegment segment)
     {
         var seen = hud.GetActiveComponent();
-        while (hud.IsAlive() && (hud.GameDispatcher?.EntityDrag is { Instances.Count: > 0 } || hud.Play?.TurretFuse?.GetHasActive() == true))
+        while (hud.IsAlive() && (hud.IsCovered || hud.GameDispatcher?.EntityDrag is { Instances.Count: > 0 } || hud.Play?.TurretFuse?.GetHasActive() == true))
             yield return Wait.Frame;
         if (hud.IsAlive() && ReferenceEquals(hud.GetActiveComponent(), seen))
             hud.LeadTo(segment);
