@@ -97,6 +97,29 @@ public sealed class FigureTests : TestWorld
         }
     }
 
+    [Fact]
+    public void Who_is_hidden_shows_in_one_colour_over_what_stands_still_and_over_nobody_else()
+    {
+        using var context = new OffscreenContext(160, 120);
+        context.Camera.Transform.Position = new(0, 0.9f, -7);
+        var person = People.Hero();
+        UnitFigure.ShowThroughAll(UnitFigure.Fit(context.Scene.Add("Hidden"), person));
+        var wall = context.Scene.Add("Before him");
+        wall.Part("Wall", new ModelMaker().With(Paint.White).Box(default, new(9, 9, 0.1f)), new(0, 0, -3));
+        Step();
+        var hidden = context.Render();
+        var shade = hidden[80, 72];
+        Assert.InRange(hidden.Count(pixel => pixel == shade), 150, 2_000);
+        Assert.Equal(0, hidden.Count(pixel => pixel.B > pixel.R * 2 && pixel != shade));
+
+        wall.Destroy();
+        var comrade = Template.Instantiate(People.Scout());
+        comrade.Transform.Position = new(0, 0, -3);
+        Step();
+        Assert.Equal(0, context.Render().Count(pixel => pixel == shade));
+        Assert.Empty(context.Errors);
+    }
+
     /// <summary>Leaves a picture of all figures, as they are seen by day.</summary>
     [Fact]
     public void EverybodyIsInTheGallery()
