@@ -355,6 +355,9 @@ internal sealed partial class BaseBuilder
         if (isWhole)
             nodes = [.. nodes, new(At(180, _plan.Pad.Radius + RampLength).XZ()),
                 .. _outside.ConvertAll(static place => new PolygonGradient2D.Node(place.XZ()))];
+        else
+            // The roofs at the back reach so far up.
+            nodes = [.. nodes, new(new(0, _plan.Pad.Radius * distance / WholeDistance + 3))];
         return (ViewablePolygon)view.Add(new ViewablePolygon { SourceCamera = lens, Nodes = nodes });
     }
 
