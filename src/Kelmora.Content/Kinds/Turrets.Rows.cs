@@ -79,7 +79,7 @@ public static partial class Turrets
         new("Foghorn", "foghorn", Hill, Icons.Foghorn, "Says one word. Loudly.")
         {
             FusedFrom = 1, Price = 1_000_000, Height = 2.3f, Head = TurretHeads.Foghorn, Stand = TurretHeads.FoghornPost,
-            Shot = Shots.SoundRings(15 + Overshoot), Muzzle = new(0, 0.2f, 1.3f), Levels = [new(60, 30, 2, 15, 20)],
+            Shot = Shots.SoundRings(15 + Overshoot), Levels = [new(60, 30, 2, 15, 20)],
             Recoil = clip => clip.Scale("Bell", (0, Vector3.One), (0.08f, new(1.08f, 1.08f, 1)), (0.3f, Vector3.One)),
         },
         new("Welder", "welder", Hill, Icons.Welder, "Joins what was never apart.")
