@@ -153,12 +153,24 @@ public sealed class VehicleTests : IDisposable
     {
         BoardWithTheHero();
         Restore(Repaired | Unlocked | 700u << 17 | 640u << 4, 255, capacity);
-        for (var i = 0; i < seconds / 2; i++)
-            _buggy.Step(new WorldTime { Time1 = TimeSpan.FromSeconds(2) });
+        Drive(seconds);
         Assert.InRange(_buggy.Charge * 255, left - 3, left + 3);
-        _buggy.Step(new WorldTime { Time1 = TimeSpan.FromDays(1) });
+        // The world's clock runs on where the machine does not keep up; the car does not.
+        _buggy.Step(new WorldTime { Time1 = TimeSpan.FromSeconds(60) });
+        Assert.InRange(_buggy.Charge * 255, left - 3, left + 3);
+        Restore(Repaired | Unlocked | 700u << 17 | 640u << 4, 1, capacity);
+        Drive(100);
         _game.Run(0.1);
         Assert.False(_buggy.HasPassengers);
+
+        void Drive(int seconds)
+        {
+            for (var i = 0; i < seconds / 2 && _buggy.HasPassengers; i++)
+            {
+                _game.Run(2, 20);
+                _buggy.Step(new WorldTime { Time1 = TimeSpan.FromSeconds(2) });
+            }
+        }
     }
 
     [Fact]

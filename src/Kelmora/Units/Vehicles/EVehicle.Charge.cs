@@ -22,6 +22,7 @@ public sealed partial class EVehicle
 
     private byte _capacity;
     private byte _charge = byte.MaxValue;
+    private double _stepped;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _chargeBar;
     private UIEntityIconItem? _notifyIcon;
 
@@ -41,8 +42,11 @@ public sealed partial class EVehicle
         // Nobody drives while nobody watches.
         var isResting = time.IsBackground || Game.Instance?.PlayUI is { IsAwayFromSquad: true };
         var rate = !HasPassengers ? float.Lerp(ChargeRateMin, ChargeRateMax, _capacity / (float)byte.MaxValue) : isResting ? 0 : -DischargeRate;
+        // On a machine that can't keep up the world moves more slowly than the clock, and the car with it.
+        var seconds = rate < 0 ? MathF.Min(time.DeltaTime, (float)(Clock.Now - _stepped)) : time.DeltaTime;
+        _stepped = Clock.Now;
         // What is left of a whole one is made up by chance, so that small amounts count in the long run.
-        var change = rate * time.DeltaTime;
+        var change = rate * seconds;
         if (change != 0)
             _charge = (byte)Math.Clamp(MathF.Floor(_charge + change + Chance.Float()), 0, byte.MaxValue);
         if (HasPassengers && _charge == 0)
