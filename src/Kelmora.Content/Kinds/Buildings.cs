@@ -26,13 +26,13 @@ public static class Buildings
     /// <summary>The keyword of whatever a building slot takes.</summary>
     public const string Keyword = "Building";
 
-    /// <summary>Those two have more on their panels.</summary>
+    /// <summary>The keywords of the two that have more on their panels.</summary>
     public const string Ear = "Ear", Polisher = "Polisher";
 
-    /// <summary>Its best scores are kept under its name.</summary>
+    /// <summary>The name of the building, and of its best scores.</summary>
     public const string Switchboard = "Switchboard";
 
-    /// <summary>For who can't wait for the next wave.</summary>
+    /// <summary>The name of the building for who can't wait for the next wave.</summary>
     public const string DinnerBell = "Dinner bell";
 
     public const string Kiosk = "Harbour kiosk";
@@ -145,11 +145,11 @@ public static class Buildings
     /// <summary>What the build menu and a panel tell of a building.</summary>
     private readonly record struct Card(string Name, string Id, Sprite Icon, string Says, int Coins = 0, int Watts = 0);
 
-    /// <summary>One look for all its life.</summary>
+    /// <summary>Makes a building that looks the same all its life.</summary>
     private static T Build<T>(Card card, Action<SceneObject> look, AnimationClip? working = null, AnimationClip? done = null) where T : EBuilding, new() =>
         Build<T>(card, (house, _) => look(house), 1, working, done);
 
-    /// <summary>Another look at each level.</summary>
+    /// <summary>Makes a building that looks different at each level.</summary>
     private static T Build<T>(Card card, Action<SceneObject, int> look, int levels, AnimationClip? working = null, AnimationClip? done = null)
         where T : EBuilding, new()
     {
@@ -181,7 +181,7 @@ public static class Buildings
         return building;
     }
 
-    /// <summary>For one turret, whichever its base takes. It is reached from the ground.</summary>
+    /// <summary>Makes a slot for one turret, whichever its base takes. It is reached from the ground.</summary>
     private static ESlotBuilding MakeNestSlot(SceneObject house)
     {
         var body = house.Joint("Nest", new(0, Houses.NestHeight, 0));
@@ -274,7 +274,7 @@ public static class Buildings
         return clip;
     }
 
-    /// <summary>The lid of the teapot.</summary>
+    /// <summary>Lets the lid of the teapot hop.</summary>
     private static AnimationClip Hop()
     {
         var clip = new AnimationClip("Hop", 5, loops: true);
@@ -283,7 +283,7 @@ public static class Buildings
         return clip;
     }
 
-    /// <summary>A key runs down by a quarter turn and is wound up by three; it looks the same from both sides.</summary>
+    /// <summary>The turn of a key that runs down by a quarter and is wound up by three; it looks the same from both sides.</summary>
     private static Vector3 Wind(float share)
     {
         var time = share * 6;
@@ -303,7 +303,7 @@ public static class Buildings
         return clip;
     }
 
-    /// <summary>The hat makes room for somebody who changes.</summary>
+    /// <summary>Lifts the hat, to make room for somebody who changes.</summary>
     private static AnimationClip Lift()
     {
         var clip = new AnimationClip("Lift", 1.6f);
@@ -312,7 +312,7 @@ public static class Buildings
         return clip;
     }
 
-    /// <summary>Lamps that are off sink into their board.</summary>
+    /// <summary>Where a lamp is on its board, into which it sinks while it is off.</summary>
     private static Vector3 Shown(bool isOn) => isOn ? default : new(0, 0, -0.08f);
 
     private static ResourceSet Coins(double amount) => new(_coins, amount);

@@ -10,13 +10,13 @@ public static class Money
     public const string Coins = "Coins";
     public const string Gems = "Gems";
 
-    /// <summary>In use by buildings, out of what there is. They are not saved: each building brings its own back.</summary>
+    /// <summary>The power that buildings use, out of what there is. It is not saved: each building brings its own back.</summary>
     public const string Watts = "Watts";
 
     public const string Shells = "Shells";
     public const string Grenades = "Grenades";
 
-    /// <summary>For each a hero can be hired.</summary>
+    /// <summary>The currency that hires heroes, one for each.</summary>
     public const string HeroTokens = "Hero tokens";
 
     internal static void Make()

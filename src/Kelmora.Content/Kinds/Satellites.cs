@@ -11,7 +11,7 @@ namespace Kelmora.Content.Kinds;
 /// <summary>What flies by or falls down and is worth a click: the radio balloons of the Tourist Board, and supplies.</summary>
 public static class Satellites
 {
-    /// <summary>On every balloon that flies.</summary>
+    /// <summary>The tag of every balloon that flies.</summary>
     public const string BalloonTag = "Balloon";
 
     /// <summary>Two of three are free; the third asks to watch an advert first.</summary>

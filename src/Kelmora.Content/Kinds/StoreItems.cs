@@ -18,7 +18,7 @@ public static class StoreItems
     public const int AbilityMask = 32;
     public const int FerryMask = 64;
 
-    /// <summary>No store has it. Panels give it for a while, for a slide.</summary>
+    /// <summary>Stands for no store: panels give such an item for a while, for a slide.</summary>
     private const int TimedMask = 128;
 
     private const string Base = nameof(StoreContext_BaseSegment);

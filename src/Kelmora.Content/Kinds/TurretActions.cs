@@ -6,7 +6,7 @@ namespace Kelmora.Content.Kinds;
 /// <summary>What can be done with a turret that is carried. The upgrade also makes the prices of the turret store.</summary>
 public static class TurretActions
 {
-    /// <summary>Twice this for a turret that is one behind the best.</summary>
+    /// <summary>Half of what a turret costs in gems that is one behind the best.</summary>
     private const int GemsBase = 15;
 
     public static TA_Delete Delete => Assets.Find<TA_Delete>("Delete turret")!;

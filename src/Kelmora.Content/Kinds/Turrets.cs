@@ -22,7 +22,7 @@ public static partial class Turrets
     /// <summary>Which bases take a turret: each knows one of these.</summary>
     public const string Yard = "Yard", Hill = "Hill", High = "High", Sea = "Sea";
 
-    /// <summary>No base takes it: two Sunlamps light the great lamp.</summary>
+    /// <summary>The home of a turret that no base takes: two Sunlamps light the great lamp.</summary>
     private const string Core = "Core";
 
     private const string Turret = "Turret";
@@ -76,7 +76,7 @@ public static partial class Turrets
         Chain.Add(turret);
     }
 
-    /// <summary>Joints, clips, colliders and numbers. The look hangs on the joint that tilts.</summary>
+    /// <summary>Makes a turret with its joints, clips, colliders and numbers. The look hangs on the joint that tilts.</summary>
     private static T Build<T>(Row row) where T : ETurret, new()
     {
         var (name, height, shot, levels) = (row.Name, row.Height, row.Shot, row.Levels);
@@ -131,7 +131,7 @@ public static partial class Turrets
         return turret;
     }
 
-    /// <summary>Around its own place and all that is seen of it.</summary>
+    /// <summary>The box around a thing's own place and all that is seen of it.</summary>
     private static Bounds Measure(SceneObject thing)
     {
         var parts = new List<MeshRenderer>();
@@ -145,7 +145,7 @@ public static partial class Turrets
         return whole;
     }
 
-    /// <summary>Once everything is there: its parts can fly.</summary>
+    /// <summary>Does what needs the whole turret: how large pictures show it, and which parts fly when it is fused.</summary>
     private static void Finish(ETurret turret)
     {
         // Tall ones are shown smaller where they stand alone, to be seen whole.
@@ -163,7 +163,7 @@ public static partial class Turrets
         _ => TurretFeet.Yard,
     };
 
-    /// <summary>The second level has a second barrel.</summary>
+    /// <summary>Gives the second level its second barrel.</summary>
     private static void ShowBarrels(ETurret popgun)
     {
         var tilt = popgun.PitchPivots[0];
@@ -203,7 +203,7 @@ public static partial class Turrets
         Finish(riveter);
     }
 
-    /// <summary>The shot leaves at the mark.</summary>
+    /// <summary>The movement of a shot, which leaves at the mark.</summary>
     private static AnimationClip Recoil(Row row)
     {
         var clip = new AnimationClip($"{row.Name} fires", 0.3f).Tell(0, TurretAnimHelper.ShootEvent);

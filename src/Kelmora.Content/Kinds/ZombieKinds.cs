@@ -40,7 +40,7 @@ public static class ZombieKinds
         new(Husk, 2, 0.9f, 200, 0, 0.3f, 1.3f, 60),
     ];
 
-    /// <summary>Some rise together; a name that comes twice comes twice as often.</summary>
+    /// <summary>Who rises together; a name that comes twice comes twice as often.</summary>
     private static readonly (string Name, string[] Kinds)[] Companies =
     [
         (Anybody, [Walker, Walker, Walker, Runner, Bloomer]),

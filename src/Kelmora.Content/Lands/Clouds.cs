@@ -10,7 +10,7 @@ public static class Clouds
     /// <summary>What is left of the sun below the thickest cloud.</summary>
     private const float Thickest = 0.68f;
 
-    /// <summary>Moved so that the first base lies in the sun for the first minutes.</summary>
+    /// <summary>Where the clouds begin, so that the first base lies in the sun for the first minutes.</summary>
     private static readonly Vector2 Start = new(0.3f, 0.8f);
 
     /// <summary>How much sun reaches each place, in red. Repeats without a seam.</summary>

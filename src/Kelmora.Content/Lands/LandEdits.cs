@@ -58,7 +58,7 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
         return applier;
     }
 
-    /// <summary>Gullies and spurs.</summary>
+    /// <summary>Wears gullies and spurs into a slope.</summary>
     private void Erode(LandPlan.Slope slope)
     {
         var edit = Add<HTE_Erosion>("Rain", slope.Place.AppendY(0));

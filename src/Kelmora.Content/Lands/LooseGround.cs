@@ -8,7 +8,7 @@ internal static class LooseGround
 {
     private const int Passes = 12;
 
-    // In 32nds of a unit: between neighbours, and from the middle of them all.
+    // How far heights may differ, in 32nds of a unit: from a neighbour's, and from the middle of them all.
     private const int Steepest = 30, Highest = 5;
 
     public static void Settle(HTerrainSystem.HeightData map)

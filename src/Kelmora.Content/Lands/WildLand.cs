@@ -47,7 +47,7 @@ internal sealed class WildLand
 
     private static short ToRaw(float height) => (short)MathF.Round(height * HTerrainSystem.HeightData.HeightScale);
 
-    /// <summary>In the eighths of a cell that are drawn.</summary>
+    /// <summary>Rounds an offset to the eighths of a cell that are drawn.</summary>
     private static Point2B ToOffset(Vector2 cells) =>
         Point2B.FromFloat(new Vector2(MathF.Round(cells.X * 8), MathF.Round(cells.Y * 8)) * (127 / 8f));
 

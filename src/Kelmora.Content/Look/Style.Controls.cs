@@ -60,7 +60,7 @@ public static partial class Style
         return progress;
     }
 
-    /// <summary>A well, and in it what reaches up to a value.</summary>
+    /// <summary>Adds a well, and in it what reaches up to a value.</summary>
     private static Image AddBar(this SceneObject parent, out RectTransform fill)
     {
         var line = parent.AddRect<Image>("Line");

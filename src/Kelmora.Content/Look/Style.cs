@@ -16,10 +16,10 @@ public static partial class Style
     /// <summary>The least height of whatever is pressed.</summary>
     public const float TouchHeight = 88;
 
-    /// <summary>From plates to the edge of the screen, and from the edge of panels to what is in them.</summary>
+    /// <summary>The distance from plates to the edge of the screen, and from the edge of panels to what is in them.</summary>
     public const float Margin = 24;
 
-    /// <summary>Between plates; and between groups of them.</summary>
+    /// <summary>The distance between plates, and between groups of them.</summary>
     public const float Gap = 8;
     public const float GroupGap = 12;
 

@@ -157,7 +157,7 @@ internal sealed partial class MissionMaker
         }));
     }
 
-    /// <summary>Something that is there as soon as a thing was used, by whomever, and stays.</summary>
+    /// <summary>Shows something as soon as a thing was used, by whomever. It stays.</summary>
     private MissionMaker Brings(string thing, SceneObject what)
     {
         what.Active = false;
@@ -179,7 +179,7 @@ internal sealed partial class MissionMaker
         return body;
     }
 
-    /// <summary>Saved by its own name, and known to the script.</summary>
+    /// <summary>Has a thing saved by its own name, and known to the script.</summary>
     private MissionMaker Keep(string name, ActivatableEntity thing)
     {
         thing.FileId = $"{Mission.FileId}-{name}";

@@ -18,7 +18,7 @@ internal static class Supplies
 {
     private const float Height = 20;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>How fast supplies come down, in units a second.</summary>
     private const float Speed = 2.5f;
 
     private const float Swing = 8;

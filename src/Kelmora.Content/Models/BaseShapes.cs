@@ -37,7 +37,7 @@ internal static class BaseShapes
         return mesh;
     }
 
-    /// <summary>Without a lid, in two storeys: the upper one thins out.</summary>
+    /// <summary>Adds a shaft of light without a lid, in two storeys: the upper one thins out.</summary>
     private static void Shaft(ModelMaker column, float radius, float topRadius)
     {
         ReadOnlySpan<float> heights = [0, ColumnHeight * 0.4f, ColumnHeight];

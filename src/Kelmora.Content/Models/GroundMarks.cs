@@ -7,7 +7,7 @@ internal static class GroundMarks
 {
     private const int Corners = 24;
 
-    // To be seen from where the player looks down.
+    // Large enough to be seen from where the player looks down.
     private const float Size = 1.7f;
 
     private static readonly Color Blue = Color.Lerp(Palette.Squad, Color.White, 0.35f);

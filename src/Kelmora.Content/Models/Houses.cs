@@ -6,7 +6,7 @@ namespace Kelmora.Content.Models;
 /// </summary>
 internal static class Houses
 {
-    /// <summary>Where a turret stands in the crow's nest.</summary>
+    /// <summary>How high a turret stands in the crow's nest.</summary>
     public const float NestHeight = 5.06f;
 
     private const float Floor = 0.2f;
@@ -307,7 +307,7 @@ internal static class Houses
         return shape;
     }
 
-    /// <summary>Stands on its lobe. A negative size is an ear of the other side.</summary>
+    /// <summary>Makes an ear that stands on its lobe. A negative size is one of the other side.</summary>
     private static ModelMaker Ear(float size)
     {
         var shape = new ModelMaker(37) { Variation = 0.05f };

@@ -13,7 +13,7 @@ public static class Ruins
     private static readonly Color Beams = Color.Hex(0x54463A);
     private static readonly Color Dark = Color.Hex(0x2E3133);
 
-    /// <summary>Of the planks of the jetty.</summary>
+    /// <summary>Which planks of the jetty are missing.</summary>
     private static readonly int[] Gaps = [15, 18, 19, 22, 23, 24];
 
     /// <summary>Where smoke leaves a house.</summary>

@@ -34,7 +34,7 @@ internal static class BattlePage
         return battle;
     }
 
-    /// <summary>Hangs below the wave for as long as he is up.</summary>
+    /// <summary>Adds the boss's plate, which hangs below the wave for as long as he is up.</summary>
     private static void AddBoss(SceneObject plate, UIBattle battle)
     {
         var beast = plate.AddPanel("Beast", Style.Solid.WithAlpha(1)).At(Corner.BL, 0, -72, 400, 68).SceneObject;

@@ -57,7 +57,7 @@ internal static class CommonPage
         return display;
     }
 
-    /// <summary>Is there only while something has to be done in time.</summary>
+    /// <summary>Adds the clock that is there only while something has to be done in time.</summary>
     private static UITimer BuildTimer(SceneObject view, UIPlay play)
     {
         var plate = view.AddPanel("Timer").At(Corner.TL, 440, Style.Margin, 168, TopHeight);

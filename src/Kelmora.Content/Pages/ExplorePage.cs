@@ -11,12 +11,12 @@ internal static class ExplorePage
 {
     public static readonly Page<UIExplorePanel> Page = new("UIExplorePanel", Build);
 
-    /// <summary>What a wave takes the place of.</summary>
+    /// <summary>The name of the plate of missions, which a wave takes the place of.</summary>
     public const string MissionPlate = "UIMissionsList";
 
     private const float StickSize = 208;
 
-    // Above what is said: a prompt doesn't wait.
+    // The height of prompts, above what is said: they don't wait.
     private const float PromptsAt = 308;
 
     private static UIExplorePanel Build(SceneObject hub)
@@ -163,7 +163,9 @@ internal static class ExplorePage
         row.AddBareButton("Cancel", Icons.Close, 20).At(Corner.R, 0, 0, 56, 56).Clicked += item.Cancel;
     }
 
-    /// <summary>At half height, where thumbs hold a tablet. On foot the left one waits behind an arrow. With a mouse, nobody sees them.</summary>
+    /// <summary>
+    /// Builds two sticks at half height, where thumbs hold a tablet. On foot the left one waits behind an arrow. With a mouse, nobody sees them.
+    /// </summary>
     private static UITwinStick BuildSticks(SceneObject page, string name, bool isWheel)
     {
         var sticks = page.AddRect(name).Fill().Add<UITwinStick>();

@@ -105,7 +105,7 @@ internal static class FerryPage
         box.AddText(LostJobs, Style.Small, Style.Quiet, new(0.5f)).AlongBottom(48);
     }
 
-    /// <summary>Their figures stand behind the page, so nothing may lie before them.</summary>
+    /// <summary>Shows the heroes for hire. Their figures stand behind the page, so nothing may lie before them.</summary>
     private static void BuildHeroes(UIMPHeroes heroes, SceneObject box)
     {
         heroes.HeroTokens = Assets.Find<Currency>(Money.HeroTokens);

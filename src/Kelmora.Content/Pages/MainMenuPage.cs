@@ -42,7 +42,7 @@ internal static class MainMenuPage
         return menu;
     }
 
-    /// <summary>Nobody sees it who does not know of it.</summary>
+    /// <summary>Adds a button for developers: nobody sees it who does not know of it.</summary>
     private static void BuildDeveloperKey(SceneObject page)
     {
         var key = page.AddRect<UIHitSurface>("UIDevModeButton").At(Corner.BL, 0, 0, Style.TouchHeight, Style.TouchHeight).SceneObject;
@@ -52,7 +52,7 @@ internal static class MainMenuPage
         panel.AddClose().At(Corner.R, 0, 0, Style.TouchHeight, Style.TouchHeight).Clicked += ((UIDevModeButton)asked).HidePanel;
     }
 
-    /// <summary>It moves up into its corner when a page needs the room.</summary>
+    /// <summary>Adds the game's name, which moves up into its corner when a page needs the room.</summary>
     private static UILayoutCapture BuildName(SceneObject page)
     {
         var name = page.AddName("KELMORA", 96);

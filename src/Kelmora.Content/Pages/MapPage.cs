@@ -18,10 +18,10 @@ internal static class MapPage
     private const float TabWidth = 288;
     private const float IconSize = 44;
 
-    /// <summary>Read ones are many, and stand for nothing to do.</summary>
+    /// <summary>The size of a journal that was read: they are many, and stand for nothing to do.</summary>
     private const float JournalSize = 26;
 
-    /// <summary>Sea in the north and woods in the south may lie out of sight: no place with an icon is there.</summary>
+    /// <summary>How much of the map may lie out of sight: sea in the north, woods in the south. No place with an icon is there.</summary>
     private const float North = 56, South = 104;
 
     private static readonly Vector2 RowSize = new(604, 112);

@@ -10,7 +10,7 @@ internal static class MenuPages
 {
     public const float Height = 792;
 
-    /// <summary>From the edge of the panel to what is on it.</summary>
+    /// <summary>The distance from the edge of the panel to what is on it.</summary>
     public const float Padding = 36;
 
     /// <summary>A panel at the right with its title and the way back. The page lies over all of the menu, and its panel moves.</summary>

@@ -11,7 +11,7 @@ internal static class NoticePage
     public static readonly Page<DLG_InfoPanel> Item = new("Item info box", parent => Build(parent, "Item info box", 624, 88, 64));
     public static readonly Page<DLG_InfoPanel> Tiny = new("Tiny info box", parent => Build(parent, "Tiny info box", 590, 88, 56));
 
-    /// <summary>They wait for conversations and dialogs.</summary>
+    /// <summary>Makes notices wait for conversations and dialogs.</summary>
     private static readonly BusyReference Importance = new() { Name = "Notice", Importance = Busy.Id_Achievement };
 
     private static DLG_InfoPanel Build(SceneObject parent, string name, float width, float height, float icon)

@@ -76,7 +76,7 @@ internal static class RevealPages
         return reveal;
     }
 
-    /// <summary>It stands at its beginning until the chest is open.</summary>
+    /// <summary>Lifts what was in the chest out of it. It stands at its beginning until that is open.</summary>
     private static AnimatorController RiseOutOfTheChest()
     {
         var rise = new AnimationClip("Rise", 1.5f)

@@ -9,7 +9,7 @@ internal static class RevealStage
 {
     private const float Above = 156;
 
-    /// <summary>Behind the canvas, so that nothing of a model comes too near to its camera.</summary>
+    /// <summary>How far behind the canvas a model stands, so that nothing of it comes too near to its camera.</summary>
     private const float Depth = 900;
 
     /// <param name="contents">Grows into its place.</param>

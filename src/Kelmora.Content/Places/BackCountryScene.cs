@@ -7,7 +7,9 @@ internal static class BackCountryScene
 {
     private const float Width = 400;
 
-    /// <summary>The things end at 70; whoever looks from a base does not see them come.</summary>
+    /// <summary>
+    /// Where the view begins to load the scene, and how wide that border is. The things end at 70; whoever looks from a base does not see them come.
+    /// </summary>
     private const float Edge = 78, Border = 16;
 
     public static IEnumerable<object?> Build(Scene scene)

@@ -9,11 +9,11 @@ namespace Kelmora.Content.Places;
 /// </summary>
 internal sealed class BattleSkies : Component
 {
-    // Late enough that each hour of the night is nearer to it than the day is.
+    // Where the day's clock waits during a battle at night: each hour of the night is nearer to it than the day is.
     private const float LateNight = 54;
     private const float Hurry = 600;
 
-    // Degrees of the day's clock, from noon.
+    // Times are degrees of the day's clock.
     private const float Noon = 180;
     private const float SunLow = 75;
     private const float Dusk = 25;
@@ -57,7 +57,7 @@ internal sealed class BattleSkies : Component
 
     protected override void OnDisable() => SetNight(false);
 
-    /// <summary>Of any other battle: it changes with dusk and dawn.</summary>
+    /// <summary>The sky of any other battle, which changes with dusk and dawn.</summary>
     private TimeOfDay.LightCapture GetUsual()
     {
         var night = Scalar.Clamp01((MathF.Abs((World.TimeOfDay?.Time ?? Noon) - Noon) - SunLow) / Dusk);

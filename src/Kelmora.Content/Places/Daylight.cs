@@ -16,7 +16,7 @@ internal static class Daylight
         },
     };
 
-    /// <summary>From noon to noon.</summary>
+    /// <summary>How many minutes the player waits from noon to noon.</summary>
     public const int MinutesPerDay = 12;
 
     public static TimeOfDay Build(SceneObject world)

@@ -86,7 +86,7 @@ internal static partial class GameScene
         return boss;
     }
 
-    /// <summary>He starts farther out than the others and comes by the shorter road, so that he is there when most of them sit.</summary>
+    /// <summary>The way of the boss. He starts farther out than the others and comes by the shorter road, so that he is there when most of them sit.</summary>
     private static Pathing BuildBossPath(BaseSegment segment, SceneObject wave)
     {
         var path = new SceneObject("Way of the beast", wave).Add<Pathing>();

@@ -55,7 +55,7 @@ internal static partial class GameScene
         rocks.RubbleGO = Leave(finds, way, Finds.Gravel());
     }
 
-    /// <summary>What is there afterwards.</summary>
+    /// <summary>Makes what is there after the blast, and hides it until then.</summary>
     private static SceneObject Leave(LandFinds finds, Vector2 place, ModelMaker rest)
     {
         var rubble = finds.Place("Rubble", place);

@@ -15,7 +15,7 @@ internal static partial class GameScene
     private const int ShellsEach = 5;
     private const int GemsEach = 4;
 
-    /// <summary>Minutes of wages, at most.</summary>
+    /// <summary>How many minutes of wages are in a machine, at most.</summary>
     private const int CashInMachine = 4;
 
     private static readonly Vector2[] Shells =
@@ -24,7 +24,7 @@ internal static partial class GameScene
         new(159, 238), new(170, 237), new(179, 238), new(193, 239), new(203, 238), new(212, 237),
     ];
 
-    /// <summary>Behind wrecks and houses, with so many minutes of income.</summary>
+    /// <summary>Where coins lie, behind wrecks and houses, and how many minutes of income they are.</summary>
     private static readonly (Vector2 Place, float Minutes)[] CoinPiles =
     [
         (new(168, 194), 0.1f), (new(67, 179), 0.1f), (new(92, 184), 0.1f), (new(103, 202), 0.15f), (new(55, 198), 0.15f), (new(85, 208), 0.15f),
@@ -93,7 +93,7 @@ internal static partial class GameScene
         return (ActivatableDisplayCollection)new SceneObject(name, owner.SceneObject).Add(counter);
     }
 
-    /// <summary>They want a grenade.</summary>
+    /// <summary>Puts up the cash machines, which want a grenade.</summary>
     private static void BuildCashMachines(LandFinds finds)
     {
         var cash = Buildings.Pickup("Cash", new(Assets.Find<Currency>(Money.Coins), CashInMachine), "coins", Finds.CoinPile);

@@ -116,7 +116,7 @@ internal static partial class GameScene
             Settle(new SceneObject(name, world.SceneObject) { Transform = { Position = new Vector3(x, 0, z) } }, spawner, habits, range, capacity, company);
     }
 
-    /// <summary>Whoever sleeps around a base that nobody lit. Later bases have more of them.</summary>
+    /// <summary>Lets sleepers lie around each base that nobody lit. Later bases have more of them.</summary>
     private static void BuildDarkBases(World world, HordeHabits habits)
     {
         var bases = new List<BaseSegment>();
@@ -140,7 +140,7 @@ internal static partial class GameScene
         }
     }
 
-    /// <summary>Points that missions fill by their names.</summary>
+    /// <summary>Places the points that missions fill with sleepers, by their names.</summary>
     private static void BuildSleepers(World world, HordeHabits habits)
     {
         Place("DuneSleepers", new(144, 225), new(147.5f, 227), new(149, 223.5f));

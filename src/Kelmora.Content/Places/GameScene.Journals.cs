@@ -10,7 +10,7 @@ namespace Kelmora.Content.Places;
 // What people wrote down before they went to sleep.
 internal static partial class GameScene
 {
-    /// <summary>Where each lies; what it says stands in the text "journals" of the language.</summary>
+    /// <summary>Where each journal lies; what it says stands in the text "journals" of the language.</summary>
     private static readonly (string Id, Vector2 Place)[] Journals =
     [
         ("gate log", new(146, 182)), ("shopping list", new(72, 178)), ("school report", new(93, 199.5f)), ("range rules", new(112.5f, 228.2f)),

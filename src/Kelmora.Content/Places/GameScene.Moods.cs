@@ -101,7 +101,7 @@ internal static partial class GameScene
         return thing;
     }
 
-    /// <summary>Who waited so long for her may say hello.</summary>
+    /// <summary>Moors the ferry. Who waited so long for her may say hello.</summary>
     private static SceneObject MoorFerry(SceneObject bay)
     {
         var ferry = Float(bay, Ferry.Build(), Outro.Berth.XZ(), Outro.Heading);
@@ -141,7 +141,7 @@ internal static partial class GameScene
         return smoke;
     }
 
-    /// <summary>Behind it the view goes to a scene that tells something, and back.</summary>
+    /// <summary>Makes the black behind which the view goes to a scene that tells something, and back.</summary>
     private static void BuildCurtain(Coordinator coordinator, World world)
     {
         var curtain = RectObjects.NewRect("Curtain");

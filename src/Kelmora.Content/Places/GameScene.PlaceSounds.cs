@@ -12,7 +12,7 @@ internal static partial class GameScene
 {
     private const float Dusk = 275, Dawn = 85;
 
-    /// <summary>Can be found by ear from here on.</summary>
+    /// <summary>How far the siren is heard, so that it can be found by ear.</summary>
     private const float SirenRange = 300;
 
     private static void BuildPlaceSounds(World world)

@@ -10,7 +10,7 @@ internal static partial class GameScene
     /// <summary>How far along the coast waves are heard to break.</summary>
     private static readonly float[] Surf = [40, 140, 240, 340];
 
-    /// <summary>Steps of this size never come near to where one was before.</summary>
+    /// <summary>The part of a clip by which each sound begins further on than the last. Such steps never come near to where one was before.</summary>
     private const float GoldenPart = 0.618f;
 
     private static void BuildSounds(SceneObject root)
@@ -47,7 +47,7 @@ internal static partial class GameScene
         FillMusic(manager, (MusicTune)sounds.Add(new MusicTune { Ground = music, Source = tune })).Forget();
     }
 
-    /// <summary>What is heard of a place for as long as one is there begins as soon as there are sounds.</summary>
+    /// <summary>Begins what is heard of places for as long as one is there, once there are sounds.</summary>
     private static async ValueTask FillSounds(List<(AudioSource Source, string Sound)> beds)
     {
         await SoundTable.Ready;

@@ -15,10 +15,10 @@ internal static partial class GameScene
 {
     private const int StartWatts = 10;
 
-    /// <summary>The first of it is announced.</summary>
+    /// <summary>The amount of what the player has never had: the first of it is announced.</summary>
     private const int NeverSeen = -1;
 
-    /// <summary>As many can be held.</summary>
+    /// <summary>How many hero tokens can be held.</summary>
     private const int HeroTokens = 5;
 
     private static void BuildStore(Play play)

@@ -9,7 +9,7 @@ internal static partial class GameScene
 {
     private const int ZoneCorners = 16;
 
-    /// <summary>Half of it lies within the radius, half of it outside: who crosses that is there.</summary>
+    /// <summary>How wide a zone's border is. Half of it lies within the radius, half of it outside: who crosses that is there.</summary>
     private const float ZoneBorder = 6;
 
     private static void BuildZones(World world)

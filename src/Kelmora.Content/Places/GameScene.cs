@@ -143,7 +143,7 @@ internal static partial class GameScene
         return world;
     }
 
-    /// <summary>Behind the last wreck and the ferry's way. Nothing lies north of it.</summary>
+    /// <summary>How far north the view can go: behind the last wreck and the ferry's way. Nothing lies beyond.</summary>
     private const float OpenSea = 272;
 
     /// <summary>The camera that the player steers, and the one that draws.</summary>
@@ -169,7 +169,7 @@ internal static partial class GameScene
         return camera;
     }
 
-    /// <summary>An object of its own below the world.</summary>
+    /// <summary>Adds a part of the world, on an object of its own below it.</summary>
     private static T AddSystem<T>(World world, string name) where T : Component, new() =>
         new SceneObject(name, world.SceneObject).Add<T>();
 }

@@ -11,7 +11,7 @@ internal static class HordeRoads
     // Nobody rises so near to a base that is lit.
     private const float Clearance = 40;
 
-    // From a base's middle, for its name in the plan.
+    // How near to a base's middle a road has to end to be one of its own.
     private const float BaseRange = 30;
 
     /// <summary>

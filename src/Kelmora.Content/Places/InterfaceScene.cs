@@ -16,7 +16,7 @@ internal static class InterfaceScene
 {
     private const string PlayLayer = "Play";
 
-    /// <summary>Comes and goes with the hub: its rows lie over the land from the back to the front.</summary>
+    /// <summary>The layer that comes and goes with the hub: its rows lie over the land from the back to the front.</summary>
     private const string HudLayer = "HUD";
 
     private const string NoticeLayer = "Notices";
@@ -27,7 +27,7 @@ internal static class InterfaceScene
     private const string RevealLayer = "Reveals";
     private const string DialogLayer = "Dialogs";
 
-    /// <summary>What is below an advert is still there after it.</summary>
+    /// <summary>The layer of adverts. What is below one is still there after it.</summary>
     private const string AdvertLayer = "Adverts";
 
     /// <summary>From the back to the front. A layer shows one of its pages at a time; the back key goes to the foremost that has one open.</summary>
@@ -134,7 +134,7 @@ internal static class InterfaceScene
         _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, SortingOrder = order }),
     };
 
-    /// <summary>Models that stand among the pages are seen before it.</summary>
+    /// <summary>Makes a layer a backdrop: models that stand among the pages are seen before it.</summary>
     private static CanvasGroup AddGroup(SceneObject layer) => layer.Add(new CanvasGroup { IsBackdrop = true });
 
     private static SceneObject AddLayer(SceneObject root, string name, GUISubManager manager)

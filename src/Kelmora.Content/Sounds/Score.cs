@@ -7,12 +7,12 @@ namespace Kelmora.Content.Sounds;
 /// <param name="BeatSeconds">How long a beat lasts.</param>
 internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Beats, float Level)
 {
-    /// <summary>Music has nothing above 12 kHz.</summary>
+    /// <summary>Samples a second: music has nothing above 12 kHz.</summary>
     private const int Rate = SoundMixer.SampleRate / Speed;
 
     private const int Speed = 2;
 
-    /// <summary>What a piece that ends rings on for.</summary>
+    /// <summary>Seconds that a piece rings on after its end.</summary>
     private const float RingsOn = 2.5f;
 
     public List<Line> Lines { get; } = [];

@@ -10,21 +10,21 @@ namespace Kelmora.Content.Sounds;
 /// </summary>
 public static class SoundTable
 {
-    /// <summary>With the name of a base: its beacon rises, and the bells are rung up to its own.</summary>
+    /// <summary>Before the name of a base: what is heard when its beacon rises, and the bells are rung up to its own.</summary>
     public const string BeaconBells = "rung-";
 
-    /// <summary>With the name of a base: a wave is held there.</summary>
+    /// <summary>Before the name of a base: what is heard when a wave is held there.</summary>
     public const string WonBells = "won-";
 
     private const float Milliseconds = 0.001f;
 
-    /// <summary>What comes so soon after the last is one more of the same.</summary>
+    /// <summary>Seconds in which the next one counts as one more of the same, and sounds higher.</summary>
     private const float ClimbSeconds = 0.25f;
 
-    /// <summary>Moves the clips of one sound apart.</summary>
+    /// <summary>The pitches that tell the clips of one sound apart.</summary>
     private static readonly float[] Shifts = [1, 0.94f, 1.06f, 0.97f, 1.03f, 0.9f];
 
-    /// <summary>The land and the compiler need the others, and nothing is heard before the land is seen.</summary>
+    /// <summary>Makes sounds on few threads: the land and the compiler need the others, and nothing is heard before the land is seen.</summary>
     private static readonly ParallelOptions FewThreads = new() { MaxDegreeOfParallelism = Math.Max(Environment.ProcessorCount / 4, 1) };
 
     private static readonly List<Likeness> Likenesses = [];

@@ -10,7 +10,7 @@ namespace Kelmora.Engine.Animation;
 /// </summary>
 public sealed class AnimationClip : Asset
 {
-    // Long ones are slow ones.
+    // Long clips are slow ones, and need fewer steps.
     private const float StepsPerSecond = 60, StepsPerSlowSecond = 20, SlowLength = 1.9f;
 
     private readonly List<ClipTrack> _tracks = [];

@@ -79,7 +79,7 @@ internal sealed partial class BoundsTree
         RefitFrom(parent);
     }
 
-    /// <summary>Down to where one more box makes the others grow least.</summary>
+    /// <summary>Goes down to where one more box makes the others grow least.</summary>
     private int FindSibling(Vector3 min, Vector3 max)
     {
         var at = _root;

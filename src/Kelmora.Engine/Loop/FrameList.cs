@@ -15,7 +15,7 @@ internal sealed class FrameList(bool isAfterFrame)
     private readonly List<Component> _joining = [];
     private readonly List<Component> _leaving = [];
 
-    /// <summary>With gaps where somebody left since the last pass began.</summary>
+    /// <summary>Who is called, with gaps where somebody left since the last pass began.</summary>
     private Component?[] _entries = [];
     private Component?[] _spare = [];
     private int _count;

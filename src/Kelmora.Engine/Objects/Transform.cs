@@ -249,7 +249,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
         LocalScale = source.LocalScale;
     }
 
-    /// <summary>Within something flattened to nothing no scale is right, so it stays as it is.</summary>
+    /// <summary>A scale as it is within another one. Within something flattened to nothing no scale is right, so it stays as it is.</summary>
     private static Vector3 Within(Vector3 above, Vector3 scale) => new(
         above.X == 0 ? scale.X : scale.X / above.X,
         above.Y == 0 ? scale.Y : scale.Y / above.Y,

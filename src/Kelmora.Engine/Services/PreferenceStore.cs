@@ -105,7 +105,7 @@ internal sealed class PreferenceStore
         }
     }
 
-    /// <summary>Long texts survive the loss of their index: the newest file of each key is taken.</summary>
+    /// <summary>Finds long texts by their files, so that they survive the loss of their index: the newest file of each key is taken.</summary>
     private void FindTexts(string folder)
     {
         var files = Directory.GetFiles(folder, "*=*.txt");

@@ -61,7 +61,7 @@ internal sealed class PreferenceWriter(string folder, Dictionary<string, object>
         return changed;
     }
 
-    /// <summary>Somebody may have cleared the folder while the program runs.</summary>
+    /// <summary>Whether a text's file is still there: somebody may have cleared the folder while the program runs.</summary>
     private bool IsKept(PreferenceStore.LongText text) => text.File is { } file && File.Exists(Path.Combine(folder, Path.GetFileName(file)));
 
     private void WriteText(string key, PreferenceStore.LongText text)
@@ -85,7 +85,7 @@ internal sealed class PreferenceWriter(string folder, Dictionary<string, object>
         }
     }
 
-    /// <summary>A file of this name never holds a part of its content, whenever the program or the machine stops.</summary>
+    /// <summary>Writes a file whole or not at all, whenever the program or the machine stops.</summary>
     private void WriteWhole(string file, ReadOnlySpan<byte> bytes)
     {
         var aside = Path.Combine(folder, PreferenceStore.IndexName + ".new");

@@ -3,7 +3,7 @@ namespace Kelmora.Engine.Sound;
 /// <summary>A sound ready to be played: samples made in code, never changed afterwards.</summary>
 public sealed class AudioClip : Asset
 {
-    /// <summary>Nobody hears that something begins so much later.</summary>
+    /// <summary>Seconds by which a sound can begin later without anybody hearing it.</summary>
     private const float Moment = 0.02f;
 
     /// <param name="samples">Floats in -1..1; left and right take turns when there are two channels.</param>

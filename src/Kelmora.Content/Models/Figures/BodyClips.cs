@@ -36,7 +36,7 @@ public static class BodyClips
         return poses[^1].Pose;
     };
 
-    /// <summary>Every joint asks for the same poses again.</summary>
+    /// <summary>Works out the poses of a clip once: every joint asks for the same ones again.</summary>
     private static Func<float, BodyPose> Remember(AnimationClip clip, Func<float, BodyPose> pose)
     {
         var last = clip.StepCount - 1;

@@ -110,7 +110,7 @@ public static class Bosses
             .With(color * 0.8f).Column(new Vector3(0, 0.42f, 0), 8, crown * 1.06f, crown * 1.06f, 0.05f).With(crowned ?? color * 1.05f)
             .Column(new Vector3(0, 0.45f, 0), 8, crown, crown * 0.66f, height);
 
-    /// <summary>Held before him in the right hand.</summary>
+    /// <summary>Puts a pole into the boss's right hand, held before him.</summary>
     private static ModelMaker Pole(FigureMaker figure, Color color, float length) =>
         figure.On(Bone.RightElbow).With(color).Box(new Vector3(0, -0.2f - length / 2, 0), new Vector3(0.07f, length, 0.07f));
 

@@ -146,7 +146,7 @@ public sealed class FigureMaker
 
     private static float ThicknessOf(Vector3 chest) => MathF.Max(chest.X / UsualChest.X, 1) * 0.5f + 0.5f;
 
-    /// <summary>Broad chests hold their arms further out.</summary>
+    /// <summary>How much further out an arm begins on a broad chest.</summary>
     private static Vector3 OutwardFor(Vector3 chest, int side) => new((chest.X - UsualChest.X) * 0.56f * side, 0, 0);
 
     private void Close()

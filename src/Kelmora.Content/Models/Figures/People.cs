@@ -73,7 +73,7 @@ public static class People
             MovesOf("Pedlar",
                 Poses.Idle with { Lean = 14, Sinks = 0.05f, Arms = (40, 40), Elbows = (110, 110), Out = (14, 14), Knees = (14, 14), Legs = (10, 4) }));
 
-    /// <summary>Whoever is worn out sleeps, and one can see it.</summary>
+    /// <summary>Adds the letters that are seen over whoever is worn out and sleeps.</summary>
     private static SceneObject Dreaming(this SceneObject figure)
     {
         var dreams = figure.Joint(PeopleMoves.Dreams, new(0, 1.5f, -0.3f));

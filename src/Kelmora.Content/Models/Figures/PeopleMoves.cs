@@ -26,7 +26,7 @@ public static class PeopleMoves
         return moves;
     }
 
-    /// <summary>What hangs over who has fallen asleep.</summary>
+    /// <summary>The name of what hangs over who has fallen asleep.</summary>
     internal const string Dreams = "Dreams";
 
     private static void AddBody(MotionLayer body, BodyPose? habit, BodyPose? aim)

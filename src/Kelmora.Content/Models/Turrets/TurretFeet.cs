@@ -60,7 +60,7 @@ internal static class TurretFeet
 
     private static ModelMaker Start(int seed) => new(seed) { Variation = 0.04f };
 
-    /// <summary>Light is ownership: the ring shines a little, day and night.</summary>
+    /// <summary>Adds the ring of light that shines a little, day and night: light is ownership.</summary>
     private static void Finish(SceneObject turret, ModelMaker foot, float radius, float height, float thickness) =>
         foot.With(Palette.Squad).Column(new(0, height, 0), 10, radius, radius, thickness);
 }

@@ -87,7 +87,7 @@ internal static class BuildingPart
         return panel;
     }
 
-    /// <summary>A game costs one.</summary>
+    /// <summary>Shows how many tokens are left; a game costs one.</summary>
     private static UIMinigameTokens AddTokens(SceneObject box)
     {
         var place = box.AddRect<UIHitSurface>("Tokens").At(Corner.TR, 3 * Style.Margin + Column, 100, 300, 48).SceneObject;
@@ -175,7 +175,7 @@ internal static class BuildingPart
         return button;
     }
 
-    /// <summary>The hero has no store of his own.</summary>
+    /// <summary>The hero's skills: he has no store of his own.</summary>
     private sealed class HeroSkills : UIEntityWithStore
     {
         public override void InitialiseAndShow(Component? component)

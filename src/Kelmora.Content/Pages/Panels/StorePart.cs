@@ -8,7 +8,7 @@ namespace Kelmora.Content.Pages;
 /// <summary>The cards of a store: what the next tier does, a notch for each one, and its price as the button.</summary>
 internal static class StorePart
 {
-    /// <summary>Low enough for the next row to peek in.</summary>
+    /// <summary>The size of a card: low enough for the next row to peek in.</summary>
     private static readonly Vector2 CardSize = new(240, 292);
 
     /// <param name="right">Left free beside the cards.</param>

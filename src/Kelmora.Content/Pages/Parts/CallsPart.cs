@@ -41,7 +41,7 @@ internal static class CallsPart
         column.Add(list);
     }
 
-    /// <summary>A second line.</summary>
+    /// <summary>Adds a second line.</summary>
     private static void AddNote(UINotificationItem item, SceneObject row, string text)
     {
         var note = row.AddText(text, Style.Small, Style.Quiet).Fill(68, 6, 16, 36);

@@ -11,7 +11,7 @@ internal static class InventoryPart
 {
     public const string Button = "Bag";
 
-    /// <summary>Seven in a row, and two rows: all that is usually in it.</summary>
+    /// <summary>The size of a card: seven fit in a row, and two rows are all that is usually in it.</summary>
     private static readonly Vector2 CardSize = new(184, 152);
 
     public static void Build(GUICmdPanel host)

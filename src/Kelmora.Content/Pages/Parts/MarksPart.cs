@@ -13,7 +13,7 @@ internal static class MarksPart
     public static readonly Page<UITapIndicator> Pulses = new("ButtonPulse", static hub => BuildRings(hub, Pulses!.Name, Style.Ink));
     public static readonly Page<UITutorial> Finger = new("UITutorial", BuildFinger);
 
-    /// <summary>What the two bars at the foot take: the way to bases, squad and map, and above it kit or buildings.</summary>
+    /// <summary>The height that the two bars at the foot take: the way to bases, squad and map, and above it kit or buildings.</summary>
     private const float Foot = 212;
 
     private const float Head = 124;

@@ -57,7 +57,7 @@ internal static class ModeBarPart
         return select;
     }
 
-    /// <summary>The way that is not gone tells below its name where it leads.</summary>
+    /// <summary>Makes both layouts of the bar. The way that is not gone tells below its name where it leads.</summary>
     private static UILayoutCapture BuildLayouts(SceneObject bar, Way toBase, Way toSquad)
     {
         var layouts = bar.Add<UILayoutCapture>();
@@ -71,7 +71,7 @@ internal static class ModeBarPart
         return layouts;
     }
 
-    /// <summary>By fractions of the bar, so that the line can follow.</summary>
+    /// <summary>Places a button by fractions of the bar, so that the line can follow.</summary>
     private static void Place(Button button, float left, float width)
     {
         button.RectTransform.SetAnchors(new(left / Width, 0), new((left + width) / Width, 1));

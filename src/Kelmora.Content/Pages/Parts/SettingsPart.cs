@@ -46,7 +46,7 @@ internal static class SettingsPart
         }
     }
 
-    /// <summary>How loud it is now: nothing else sounds while the menu is open.</summary>
+    /// <summary>Lets the player hear how loud it is now: nothing else sounds while the menu is open.</summary>
     private static Action<float> LetHear()
     {
         const float pause = 0.15f;

@@ -16,10 +16,10 @@ internal sealed partial class BaseBuilder
 {
     private const float FenceDistance = 4.5f;
 
-    /// <summary>From the rim to the middle of those who are held up there, and from there to their edge.</summary>
+    /// <summary>The distance from the rim to the middle of those who are held up there, and from there to their edge.</summary>
     private const float HordeDistance = 9, HordeSize = 6;
 
-    // What stands high covers the ground behind it, which has to be in the picture as well.
+    // How far the view reaches behind what stands high, and covers the ground there.
     private const float BehindLamp = 6, BehindBoss = 8;
 
     private static SceneObject? _pickets;
@@ -188,7 +188,7 @@ internal sealed partial class BaseBuilder
         }
     }
 
-    /// <summary>Saved with the world, since no base knows the points of a fence.</summary>
+    /// <summary>Has a fence saved with the world, since no base knows the points of one.</summary>
     private void Keep(EFence fence)
     {
         _entities.Add(fence);
@@ -197,7 +197,7 @@ internal sealed partial class BaseBuilder
         Save(fence);
     }
 
-    /// <summary>With the world, behind what the base writes of itself.</summary>
+    /// <summary>Has an entity saved with the world, behind what the base writes of itself.</summary>
     private void Save(MonoEntity entity)
     {
         var world = _play.World!;

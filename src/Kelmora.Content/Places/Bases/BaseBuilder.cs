@@ -20,10 +20,10 @@ internal sealed partial class BaseBuilder
     private const float TurretRing = 0.777f;
     private const float FacingCamera = 180;
 
-    /// <summary>From so far away the whole floor is in view.</summary>
+    /// <summary>The distance from which the whole floor is in view.</summary>
     private const float WholeDistance = 42;
 
-    /// <summary>What is seen from nearer than that is a part of it.</summary>
+    /// <summary>The least distance for a view of the whole base. What is seen from nearer is a part of it.</summary>
     private const float LeastWholeDistance = 36;
 
     private const float RampLength = 4;
@@ -41,7 +41,7 @@ internal sealed partial class BaseBuilder
     private readonly List<BaseLights.LampPost> _lamps = [];
     private readonly BaseLights _lights;
 
-    /// <summary>What belongs to it beyond its rim, as far as that reaches.</summary>
+    /// <summary>Places beyond the rim that belong to the base, and shall be seen with it.</summary>
     private readonly List<Vector3> _outside = [];
 
     public BaseBuilder(Play play, BasePlan plan)
@@ -97,7 +97,7 @@ internal sealed partial class BaseBuilder
     /// <summary>Waits for whoever lights the base.</summary>
     public void AddFirstCrate() => Put(Crates.Turret, _turretSlots[0]).ItemTemplate = Turrets.Popgun;
 
-    /// <summary>A part that looks the same in every base: its shape is made once.</summary>
+    /// <summary>Adds a part that looks the same in every base: its shape is made once.</summary>
     private static SceneObject Same(SceneObject parent, string name, Func<ModelMaker> shape, Vector3 place = default)
     {
         if (!Shapes.TryGetValue(name, out var mesh))
@@ -272,7 +272,7 @@ internal sealed partial class BaseBuilder
         return slot;
     }
 
-    /// <summary>Around a slot while something that fits is carried.</summary>
+    /// <summary>Adds the frame that pulses around a slot while something that fits is carried.</summary>
     private static SpritePulse AddPulse(SceneObject slot)
     {
         var frame = slot.Joint("Pulse", new(0, 0.15f, 0));
@@ -282,7 +282,7 @@ internal sealed partial class BaseBuilder
         return (SpritePulse)frame.Add(new SpritePulse { Mode = SpritePulse.Modes.Size | SpritePulse.Modes.Alpha });
     }
 
-    /// <summary>The first level that has so many.</summary>
+    /// <summary>The first level at which the place with this number is open.</summary>
     private static int OpensAt(int[] byLevel, int number) => Array.FindIndex(byLevel, count => count > number);
 
     private void AddDelivery()
@@ -303,7 +303,7 @@ internal sealed partial class BaseBuilder
         Drones.Colander(drone.SceneObject);
     }
 
-    /// <summary>The whole, the buildings, the turrets.</summary>
+    /// <summary>Adds the views: the whole, the buildings, the turrets.</summary>
     private void AddViews()
     {
         var stages = _root.Add<BaseSegmentStages>();
@@ -344,7 +344,7 @@ internal sealed partial class BaseBuilder
         });
     }
 
-    /// <summary>Panels may cover a part of the screen: the floor of the base is kept beside them.</summary>
+    /// <summary>Adds the floor of the base to a view, which keeps it beside panels that cover a part of the screen.</summary>
     private ViewablePolygon AddFrame(SceneObject view, Camera lens, float distance)
     {
         var isWhole = distance >= LeastWholeDistance;
@@ -361,7 +361,7 @@ internal sealed partial class BaseBuilder
         return (ViewablePolygon)view.Add(new ViewablePolygon { SourceCamera = lens, Nodes = nodes });
     }
 
-    /// <summary>A place that the base does not yet reach is small.</summary>
+    /// <summary>Lets a place grow that the base has reached: until then it is small.</summary>
     private static AnimationClip Opens { get; } = new AnimationClip("Opens", 0.4f)
         .Scale("Mark", (0, new(0.4f, 1, 0.4f)), (0.28f, new(1.08f, 1, 1.08f)), (0.4f, Vector3.One));
 
@@ -369,7 +369,7 @@ internal sealed partial class BaseBuilder
 
     private static AnimatorController Raising { get; } = MakeRaising();
 
-    /// <summary>A bunker lies in the ground until somebody raises it.</summary>
+    /// <summary>Keeps a bunker in the ground until somebody raises it.</summary>
     private static AnimatorController Sinking { get; } = MakeSinking();
 
     private static AnimatorController MakeSinking()

@@ -9,7 +9,7 @@ namespace Kelmora.Content.Places;
 /// <summary>Who lives in the bases: they stand side by side at the rim, and some keep watch.</summary>
 internal static class BasePeople
 {
-    // Between two rings and before the Mint, so that nobody stands in one, and a sign over somebody hides no turret.
+    // Where people stand: between two rings and before the Mint, so that nobody stands in one, and a sign over somebody hides no turret.
     private static readonly Vector3 BeforeMint = new(1.8f, 0, -9.3f), OnHilltop = new(5, 0, -8);
 
     public static void Build(World world)
@@ -35,7 +35,7 @@ internal static class BasePeople
             }
     }
 
-    /// <summary>The hero stands with them while the base is looked at.</summary>
+    /// <summary>Gives a base its people. The hero stands with them while it is looked at.</summary>
     private static void Settle(BaseSegment segment, Vector3 where, params ReadOnlySpan<(string Id, SceneObject Person, bool IsOnWatch)> people)
     {
         var world = segment.SceneObject.GetAbove<World>()!;

@@ -8,11 +8,11 @@ namespace Kelmora.Content.Places;
 /// <summary>The places for buildings in a base, on a ring around its beacon. They open as the base grows.</summary>
 internal static class BuildingSlots
 {
-    /// <summary>As many as a base has at most.</summary>
+    /// <summary>How many buildings a base has room for, at most.</summary>
     public const int Places = 6;
     private const float Size = 3.7f;
 
-    /// <summary>With all of it money would run away from what it buys.</summary>
+    /// <summary>The part of its wages that a building pays in a slot: with all of it money would run away from what it buys.</summary>
     private const float WageShare = 0.35f;
 
     // Houses look to the camera, a little at random, as people put them up.

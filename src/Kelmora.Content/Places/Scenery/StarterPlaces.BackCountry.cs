@@ -9,13 +9,13 @@ internal sealed partial class StarterPlaces
 {
     private static readonly Vector2[] WindWheels = [new(38, 58), new(72, 30), new(286, 52), new(308, 44), new(334.5f, 50.5f)];
 
-    /// <summary>Besides the hull: the tail, the wing that is still on, and the one that is not.</summary>
+    /// <summary>Parts of the plane besides the hull: the tail, the wing that is still on, and the one that is not.</summary>
     private static readonly (Vector3 Place, Vector3 Size, float Yaw)[] PlaneParts =
         [(new(2.4f, 1, -6.8f), new(2.4f, 2, 6.5f), -14), (new(-5, 1, 1.6f), new(8.5f, 2, 2.2f), 0), (new(7, 1, 0.5f), new(7.5f, 2, 2.1f), 64)];
 
     private static readonly Vector2 StoneCircle = new(42, 31);
 
-    /// <summary>No tree may stand where the back country is put later on.</summary>
+    /// <summary>Where the back country is put later on, so that no tree may stand there.</summary>
     private static readonly (Vector2 Place, float Radius)[] BackCountry =
         [(new(152, 62), 14), (new(46, 46), 6), (new(56, 42), 6), (new(66, 56), 6), (new(246, 34), 6), (new(232, 46), 11),
             .. Array.ConvertAll(WindWheels, static place => (place, 5f))];

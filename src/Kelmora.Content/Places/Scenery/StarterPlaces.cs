@@ -63,7 +63,9 @@ internal sealed partial class StarterPlaces
 
     private SceneObject Stand(Mesh mesh, Vector2 place, float yaw) => Put(_root, mesh, new(place.X, FootAt(mesh, place, yaw) - 0.05f, place.Y), yaw);
 
-    /// <summary>On a slope things stand as low as their lowest corner, so that no foot hangs in the air. The crown of a tree is none.</summary>
+    /// <summary>
+    /// The height at which a thing stands: on a slope that of its lowest corner, so that no foot hangs in the air. The crown of a tree is none.
+    /// </summary>
     private float FootAt(Mesh mesh, Vector2 place, float yaw)
     {
         const float ankle = 0.3f;

@@ -237,7 +237,7 @@ public class SceneRenderer : IDisposable
             Math.Min(Scaled(rect.XMax, scale), Scaled(camera.TargetWidth, scale)), Math.Min(Scaled(rect.YMax, scale), Scaled(camera.TargetHeight, scale)));
     }
 
-    /// <summary>Pixels from the lower left corner are the world of passes that belong to no camera.</summary>
+    /// <summary>The view of passes that belong to no camera: their world is the screen, in pixels from the lower left corner.</summary>
     private static ViewBlock OverScreen(RectInt whole)
     {
         var projection = Matrix.Orthographic(0, whole.Width, 0, whole.Height, -1000, 1000);

@@ -42,7 +42,7 @@ internal sealed class ViewList
     /// <summary>Layers whose transparent things are shown; the view may show fewer.</summary>
     public int TransparentLayers { get; set; } = -1;
 
-    /// <summary>Between these heights lies all that is shown.</summary>
+    /// <summary>The heights between which lies all that is shown.</summary>
     public float Lowest { get; private set; }
     public float Highest { get; private set; }
 
@@ -166,7 +166,7 @@ internal sealed class ViewList
 
     private bool Sees(in Bounds bounds) => Frustum.Sees(_planes, bounds) && (!_castersOnly || Frustum.Sees(_shadedPlanes, WithShadow(bounds)));
 
-    /// <summary>As far as its shadow falls before it is below everything that is seen.</summary>
+    /// <summary>The box around a thing and its shadow, as far as that falls before it is below everything that is seen.</summary>
     private Bounds WithShadow(in Bounds bounds)
     {
         var height = MathF.Max(bounds.Center.Y + bounds.Extents.Y - _lowestShaded, 0);
@@ -213,7 +213,7 @@ internal sealed class ViewList
         return ref item;
     }
 
-    /// <summary>Queue first; then state for opaque things, and for transparent ones distance, with ties as they came.</summary>
+    /// <summary>The order of drawing: queue first; then state for opaque things, and for transparent ones distance, with ties as they came.</summary>
     private ulong KeyOf(Mesh mesh, Material material, PropertySet? properties, Vector3 center, int index)
     {
         var queue = (ulong)Math.Clamp(material.DrawQueue, 0, 0xFFFF) << 48;

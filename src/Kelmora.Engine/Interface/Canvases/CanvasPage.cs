@@ -153,7 +153,7 @@ internal sealed partial class CanvasPage(Canvas canvas)
         _elements.Add(new Element { Graphic = graphic, Draw = FindDraw(graphic.Material, texture, clip, isBackdrop, place.Min, place.Max) });
     }
 
-    /// <summary>Letters and pictures are drawn larger for what is shown larger for good, in steps so that a pulse does not count.</summary>
+    /// <summary>How much larger letters and pictures are drawn for what is shown larger for good, in steps so that a pulse does not count.</summary>
     private static float Enlargement(Vector3 axis) => axis.Length() switch
     {
         < 1.2f => 1,
@@ -182,7 +182,7 @@ internal sealed partial class CanvasPage(Canvas canvas)
         }
     }
 
-    /// <summary>Parts that hang side by side, or one under the other, hide each other by their depth.</summary>
+    /// <summary>Whether two parts hang side by side, or one under the other: such parts hide each other by their depth.</summary>
     private static bool IsOneModel(RectTransform before, RectTransform next)
     {
         return HolderOf(before) == HolderOf(next);

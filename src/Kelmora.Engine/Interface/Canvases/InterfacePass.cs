@@ -70,7 +70,7 @@ internal sealed class InterfacePass : RenderPass
         }
     }
 
-    /// <summary>Shaders of models know no masks, so those cut them off in whole pixels.</summary>
+    /// <summary>What a mask leaves, in whole pixels: shaders of models know no masks.</summary>
     private static RectInt PixelsOf(Vector4 clip, Rect canvas, RectInt picture)
     {
         var (x, y) = (picture.Width / canvas.Width, picture.Height / canvas.Height);

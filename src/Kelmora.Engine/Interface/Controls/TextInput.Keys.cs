@@ -83,7 +83,7 @@ partial class TextInput
         Changed?.Invoke(_value);
     }
 
-    /// <summary>One line, no control characters, and no more than there is room for.</summary>
+    /// <summary>What can be entered of a text: one line, no control characters, and no more than there is room for.</summary>
     private string Allowed(string text, int taken = 0)
     {
         foreach (var c in text)

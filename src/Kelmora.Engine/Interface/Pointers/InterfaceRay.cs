@@ -50,7 +50,7 @@ public static class InterfaceRay
 
     private static bool IsOutsideMask(RectTransform rect, in Ray ray) => rect.Mask is { IsLive: true } && !Contains(rect, ray);
 
-    /// <summary>Backwards through the order of drawing: the last child first, the object itself at the end.</summary>
+    /// <summary>Goes backwards through the order of drawing: the last child first, the object itself at the end.</summary>
     private static void Visit(Canvas canvas, Transform at, Vector2 screen, in Ray ray, bool takesHits, bool isCutOff, List<InterfaceHit> results,
         bool firstOnly)
     {

@@ -151,7 +151,7 @@ partial class Text
         _height += height;
     }
 
-    /// <summary>After blanks and dashes, and between the characters of languages that write without blanks.</summary>
+    /// <summary>Whether a line can end here: after blanks and dashes, and between the characters of languages that write without blanks.</summary>
     private static bool CanBreakAfter(ReadOnlySpan<Letter> letters, int index)
     {
         var c = letters[index].Char;

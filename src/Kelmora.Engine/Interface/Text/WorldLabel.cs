@@ -9,7 +9,7 @@ public sealed class WorldLabel : Component
     /// <summary>The height of the letters in the atlas, in pixels.</summary>
     private const float Pixels = 48;
 
-    /// <summary>From how far away painted letters are read, in their heights.</summary>
+    /// <summary>How far away painted letters can be read, in their heights.</summary>
     private const float Readable = 140;
 
     private static readonly Vector2[] RimSides = [new(-1, 0), new(1, 0), new(0, -1), new(0, 1), new(-0.7f, -0.7f), new(0.7f, -0.7f), new(-0.7f, 0.7f),

@@ -33,7 +33,7 @@ internal sealed class DelegateCopier : DataCopier
         _ => target,
     };
 
-    /// <summary>Other data that the lambda uses stays shared: it is the builder's, not the tree's.</summary>
+    /// <summary>Copies what a lambda uses of the tree. Its other data stays shared: it is the builder's.</summary>
     private static object CopyClosure(object closure, CopyScope scope)
     {
         object? copy = null;
