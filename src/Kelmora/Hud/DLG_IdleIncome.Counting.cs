@@ -50,7 +50,7 @@ public sealed partial class DLG_IdleIncome
             tickInstance.Stop();
     }
 
-    /// <summary>The box grows with them.</summary>
+    /// <summary>Lets the rows grow one after the other, and the box with them.</summary>
     private void ShowRows(List<DLG_IdleIncomeItem> rows, float time)
     {
         var sum = 0f;

@@ -237,7 +237,9 @@ public partial class UIDialogue : Component
         return true;
     }
 
-    /// <summary>One speaks at a time. Whoever has to wait is heard afterwards, in the order in which they began, remarks last.</summary>
+    /// <summary>
+    /// Whether it is a line's turn. One speaks at a time; whoever has to wait is heard afterwards, in the order in which they began, remarks last.
+    /// </summary>
     private bool IsNext(Instance instance)
     {
         if (!instance.IsActive || IsPutOff(instance))
@@ -266,7 +268,7 @@ public partial class UIDialogue : Component
         return false;
     }
 
-    /// <summary>From -1, where it enters, to 0, where it is there, and to 1, where it has left.</summary>
+    /// <summary>How far a line has come: from -1, where it enters, to 0, where it is there, and to 1, where it has left.</summary>
     private float GetActivation(Instance instance)
     {
         var end = instance.EndTime;

@@ -34,7 +34,7 @@ partial class DialogBox
         }
     }
 
-    /// <summary>Pops up a little too large, and settles.</summary>
+    /// <summary>The size of a box that comes: it pops up a little too large, and settles.</summary>
     private static float ScaleIn(float time)
     {
         const float pop = 0.2f;

@@ -11,7 +11,7 @@ namespace Kelmora.Gui;
 [FrameOrder(FrameOrders.PageCamera)]
 public sealed class GUICamera : Component
 {
-    /// <summary>From the camera to the page, and as far behind it: models may reach out of the page.</summary>
+    /// <summary>The distance from the camera to the page, and as far behind it: models may reach out of the page.</summary>
     public const float PageDistance = 2000;
 
     public Camera Camera = null!;

@@ -133,7 +133,7 @@ public partial class UIPage : Component
     /// <summary>Whoever waits for a page that is taken away with its scene goes on as well.</summary>
     protected override void OnDestroy() => Deactivate_NoDisable();
 
-    /// <summary>What lies behind a page that fades looks ready, and is. Needs a canvas group on the page.</summary>
+    /// <summary>Lets presses reach what lies behind a page that fades: it looks ready, and is. Needs a canvas group on the page.</summary>
     private void LetPressesThrough(bool isClosing)
     {
         if (isClosing == _letsPressesThrough || Get<CanvasGroup>() is not { } group || group.BlocksHits != isClosing)

@@ -57,7 +57,7 @@ public sealed class UIGradient : Graphic
             }
     }
 
-    /// <summary>One at the foot, one for each key, one at the head.</summary>
+    /// <summary>Finds the heights at which colours are given: one at the foot, one for each key, one at the head.</summary>
     private void FindRows(ColorGradient gradient)
     {
         _times.Clear();

@@ -50,7 +50,7 @@ partial class UILayoutCapture
                 + ((mask & ControlMask.Alpha) != 0 ? MathF.Abs(Alpha - now.Alpha) : 0);
         }
 
-        /// <summary>1 for each value whose bit is set, from the first one's bit on.</summary>
+        /// <summary>Gives a 1 for each value whose bit is set, from the first one's bit on.</summary>
         private static Vector4 Chosen4(ControlMask mask, ControlMask first)
         {
             var bits = (uint)mask / (uint)first;

@@ -27,7 +27,7 @@ partial class GUITabManager
     private static bool IsFixed(UIPage page, Vector2 open) =>
         AnchorsOf(page) is var (min, max) && MathF.Abs(Vector2.Dot(open, max - min)) < FixedSpan;
 
-    /// <summary>A frame at an edge takes the size of the tab, or none.</summary>
+    /// <summary>Gives a frame at an edge the size of the tab, or none.</summary>
     private void ArrangeFixed(ref LayoutValues result, UIPage? page, Vector2 open)
     {
         var isAtFarEdge = Vector2.Dot((Frame.AnchorMin + Frame.AnchorMax) / 2 - new Vector2(0.5f), open) >= 0;
@@ -49,7 +49,7 @@ partial class GUITabManager
         }
     }
 
-    /// <summary>A frame as large as the screen moves, so that the tab within it is seen, or nothing.</summary>
+    /// <summary>Moves a frame as large as the screen so that the tab within it is seen, or nothing.</summary>
     private void ArrangeStretched(ref LayoutValues result, UIPage? page, Vector2 open)
     {
         if (page is null)

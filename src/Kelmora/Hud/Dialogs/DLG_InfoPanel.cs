@@ -11,7 +11,7 @@ public class DLG_InfoPanel : DLG_MessageIcon
 {
     private const string Unknown = "Unknown";
 
-    // To look there, and to read what it says.
+    // Seconds to look there, and to read each letter.
     private const float TimeToLook = 1;
     private const float TimeToReadLetter = 0.05f;
 

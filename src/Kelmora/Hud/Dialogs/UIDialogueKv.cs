@@ -104,7 +104,7 @@ public sealed class UIDialogueKv : UIDialogue
             && (UIPlay.Instance is not { IsAwayFromSquad: false, World.Squad.Mission: { } own } || !ReferenceEquals(own, mission)));
     }
 
-    /// <summary>Nobody has to click remarks away, nor anything else to see a fight.</summary>
+    /// <summary>Ends the lines that have been read: nobody has to click remarks away, nor anything else to see a fight.</summary>
     private void EndReadLines()
     {
         var (isInFight, isAwaited) = (Instances.Count > 0 && World is { IsInFight: true }, false);

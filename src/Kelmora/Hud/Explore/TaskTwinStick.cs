@@ -76,7 +76,7 @@ public sealed class TaskTwinStick : Task
     /// <summary>Where a stick points over the land: its right is the right of the view.</summary>
     public static Vector3 GetWay(Play? play, Vector2 stick) => (play?.Camera?.ToGround(stick) ?? stick).Unit().Y(0);
 
-    /// <summary>A short way ahead.</summary>
+    /// <summary>Where the stick sends somebody: a short way ahead.</summary>
     private Vector3 GetLocation(MonoEntity source)
     {
         var start = source.Position;

@@ -38,7 +38,7 @@ public sealed partial class UIExplorePanel
         UpdatePanels();
     }
 
-    /// <summary>A lit base in the middle of the view can be entered.</summary>
+    /// <summary>Shows the button that enters a base while a lit one lies in the middle of the view.</summary>
     private void UpdateEnterButton()
     {
         hoverBaseSegment = Play?.Camera is { } camera
@@ -49,7 +49,7 @@ public sealed partial class UIExplorePanel
                 && PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() != true && !Array.Exists(QSPanels, static kit => kit.IsExpanded);
     }
 
-    /// <summary>Without a mission, the next step stands beside the button.</summary>
+    /// <summary>Shows the squad's mission. Without one, the next step stands beside the button.</summary>
     private void UpdateMission(Squad squad)
     {
         var mission = squad.Mission;
@@ -116,7 +116,7 @@ public sealed partial class UIExplorePanel
     private static Vector3 MoveTowards(Vector3 from, Vector3 to, float step) =>
         Vector3.Distance(from, to) is var distance && distance <= step ? to : from + (to - from) * (step / distance);
 
-    /// <summary>Slides up when the hero gets a weapon.</summary>
+    /// <summary>Lets the bar slide up when the hero gets a weapon.</summary>
     private void UpdateBottomBar(Squad squad)
     {
         if (RT_BottomBar is null)

@@ -120,7 +120,7 @@ public sealed partial class UIExplorePanel : UIPlayComponent
             CurrentMission.SceneObject.Active = false;
     }
 
-    /// <summary>Whatever became of the advert: who waited for it is up again.</summary>
+    /// <summary>Brings back whoever waited for an advert, whatever became of that.</summary>
     private async ValueTask RespawnForAdvert()
     {
         if (ActiveSquad is not { } squad || squad.GetMostDeadSoldier() is not { IsDead: true } soldier || PlayUI is not { } hud)

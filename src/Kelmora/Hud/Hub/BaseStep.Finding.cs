@@ -7,7 +7,7 @@ namespace Kelmora.Hud;
 // What a base lacks may have to be made in the one before it, and so on down to one that sells turrets.
 internal readonly partial record struct BaseStep
 {
-    // Of the turrets that a wave asks for, than those that lost it.
+    // How many more turrets a wave asks for after a loss than those that lost it.
     private const double MoreAfterLoss = 0.3;
 
     // Two become one of the next kind. Whoever buys that instead may pay a little more, for he has less to do.
@@ -84,7 +84,9 @@ internal readonly partial record struct BaseStep
     public static bool IsWaveNext(BaseSegment segment, bool filterSelected) =>
         segment.GetIsReadyForBattle(filterSelected) && FindBeforeWave(segment.World!, segment) is null;
 
-    /// <summary>The mission that leads to a dark base may wait for a better turret. One that hands can't raise wakes by a turret of its own.</summary>
+    /// <summary>
+    /// What is missing to light a dark base: a turret for the mission that leads there, or one of its own where hands can't raise the beacon.
+    /// </summary>
     private static BaseStep? FindLight(World world, BaseSegment segment)
     {
         var missions = world.MissionSystemV2;
@@ -102,7 +104,7 @@ internal readonly partial record struct BaseStep
         segment.World is { } world && TurretFuse.FindKindBelow(segment) is { Type.NextUpgrade: { } next } kind
         && TurretFuse.SearchSlotFor(next, world)?.Segment == segment ? FindPair(world, kind, segment) : null;
 
-    /// <summary>What makes two turrets of a kind into one of the next, in the base that has most of it already.</summary>
+    /// <summary>What comes next to have two turrets of a kind, which make one of the next, in the base that has most of it already.</summary>
     private static BaseStep? FindPair(World world, ETurret? kind, BaseSegment wanting)
     {
         BaseStep? best = null;
@@ -147,7 +149,7 @@ internal readonly partial record struct BaseStep
     private static bool CanBuy(Play play, BaseSegment segment, ETurret kind) => segment.GetAcceptsTurret(kind)
         && play.CanAfford(play.GetTurretCost(kind, segment)) && segment.FindSlotFor(segment.Position, kind) is not null;
 
-    /// <summary>The best of those that have another one like them, to be fused with. What comes of them stays there, or is wanted elsewhere.</summary>
+    /// <summary>The best turret that has another one like it, to be fused with. What comes of them stays there, or is wanted elsewhere.</summary>
     private static ETurret? FindLike(BaseSegment segment, int level)
     {
         ETurret? best = null;
@@ -159,7 +161,7 @@ internal readonly partial record struct BaseStep
         return best;
     }
 
-    /// <summary>Two of them become one that the base takes, too.</summary>
+    /// <summary>Whether the base takes what comes of two such turrets.</summary>
     private static bool Keeps(BaseSegment segment, ETurret turret) =>
         turret.Type is { } type && (turret.SelfLevel + 1 < type.LevelCount || type.NextUpgrade is { } next && segment.GetAcceptsTurret(next));
 
@@ -185,7 +187,7 @@ internal readonly partial record struct BaseStep
         return null;
     }
 
-    /// <summary>Of a turret at such a level, which it tells where the kind has several: two of them fuse only if they are equal.</summary>
+    /// <summary>The name of the turret at a level. Where its kind has several, it tells which: two of them fuse only if they are equal.</summary>
     private static string? FindName(World? world, int level) =>
         FindKind(world, level)?.Type is { } type ? type.LevelCount > 1 ? $"level {level + 1} {type.Name}" : type.Name : null;
 

@@ -23,7 +23,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
     /// <summary>Otherwise among the turrets.</summary>
     public bool IsAtBeacon => Deed is Deeds.Upgrade or Deeds.PowerUp || IsForLevel;
 
-    /// <summary>No turret is waited for, but the level that the base is getting.</summary>
+    /// <summary>Whether no turret is waited for, but the level that the base is getting.</summary>
     private bool IsForLevel => Deed == Deeds.Wait && Number < 0;
 
     /// <summary>This is what the player has to press for it.</summary>
@@ -57,7 +57,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
         _ => "Crates and the shop bring them",
     };
 
-    /// <summary>Behind the next lamp nobody has heard of a base.</summary>
+    /// <summary>Says which base it is for, unless nobody has heard of that: it lies behind the next lamp.</summary>
     private string Purpose =>
         For is { IsActivated: true } || For is not null && For.World?.BaseSegmentSystem?.NextToWake == For ? $", for {For.Configuration.Name}" : "";
 }

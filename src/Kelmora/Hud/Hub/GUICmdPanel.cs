@@ -140,7 +140,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
         _ => null,
     };
 
-    /// <summary>Panels lie side by side, as the buttons of their buildings do.</summary>
+    /// <summary>The direction in which panels slide: they lie side by side, as the buttons of their buildings do.</summary>
     private Vector2 GetTransition(Component? from, Component? to)
     {
         if (from is not MonoEntity || to is not MonoEntity || PlayUI?.BasePanel?.GetObjectNoLoad()?.BarButtons is not { } bar)
@@ -149,12 +149,12 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
         return old < 0 || next < 0 || old == next ? default : new(old < next ? -1 : 1, 0);
     }
 
-    /// <summary>Of the part of a base that the entity stands in, or of the whole base.</summary>
+    /// <summary>The views of the part of a base that the entity stands in, or of the whole base.</summary>
     private static BaseSegmentStages? FindStages(Component entity) => entity.GetAbove<BaseSegmentStage>() is { } stage
         ? stage.Parent ?? stage.GetAbove<BaseSegmentStages>()
         : entity.GetAbove<BaseSegment>()?.Stages;
 
-    /// <summary>Whoever turns the base away from what is selected has done with it.</summary>
+    /// <summary>Follows the views of a base: whoever turns it away from what is selected has done with that.</summary>
     private void FollowStages(BaseSegmentStages? stages)
     {
         if (ReferenceEquals(stages, activeSegmentStages))
@@ -166,7 +166,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
             stages.OnStageChanged += CloseForOtherStage;
     }
 
-    /// <summary>Every touch of the view settles on a stage, often on the same one.</summary>
+    /// <summary>Ends the selection if the view is really another one: every touch settles on a stage, often on the same one.</summary>
     private void CloseForOtherStage()
     {
         if (activeSegmentStages?.CurrentStageId != _activeStageId)

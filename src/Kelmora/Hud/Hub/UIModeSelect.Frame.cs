@@ -133,7 +133,7 @@ public sealed partial class UIModeSelect
                     || mission.GetStatus() == MissionInstanceV2.Statuses.Manual && !(mission.ActiveSquad is { } active && PlayUI!.GetIsViewing(active)));
     }
 
-    /// <summary>What was there when the player left the squad does not call him back; more than that does.</summary>
+    /// <summary>Whether missions call the player. What was there when he left the squad does not; more than that does.</summary>
     private bool GetIsExploreNotifying(Squad? viewed)
     {
         var tab = Buttons.Length > 1 ? Buttons[1].Tab : null;
@@ -157,7 +157,7 @@ public sealed partial class UIModeSelect
         return null;
     }
 
-    /// <summary>The same, unless the player has seen a base since.</summary>
+    /// <summary>The first base whose crates lie ready, unless the player has seen a base since.</summary>
     private BaseSegment? GetNotifyingSegment() =>
         GetRawNotifyingSegment() is { } segment && !ReferenceEquals(segment, ignoreNotifyingSegment) ? segment : null;
 

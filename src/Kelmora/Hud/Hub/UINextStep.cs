@@ -31,7 +31,7 @@ public sealed class UINextStep : UIPlayComponent
 
     private Advice _advice;
 
-    /// <summary>One of these, and how far that is.</summary>
+    /// <summary>What comes next, which is one of these, and how far it is.</summary>
     private readonly record struct Advice(BaseStep? Step = null, MissionInstanceV2? Mission = null, Challenge? Challenge = null, int Progress = 0);
 
     /// <summary>The button.</summary>
@@ -64,7 +64,7 @@ public sealed class UINextStep : UIPlayComponent
         Show(next);
     }
 
-    /// <summary>Nobody is called away from the mission that he is on: out in the land that has a plate of its own.</summary>
+    /// <summary>Finds what comes next. Nobody is called away from the mission that he is on: out in the land that has a plate of its own.</summary>
     private Advice Find(UIPlay hud, World world)
     {
         if (hud.ActiveSquad?.Mission is not null || world.MissionSystemV2 is not { } missions || world.IsInWave || IsStoryEnding(missions))
@@ -93,7 +93,7 @@ public sealed class UINextStep : UIPlayComponent
     private static bool HasAllPower(World world) =>
         world.BaseSegmentSystem?.BaseSegments is { Count: > 0 } bases && bases.TrueForAll(static segment => segment.IsGrown);
 
-    /// <summary>Nothing comes next before its last words are said.</summary>
+    /// <summary>Whether a part of the story still has its last words to say: nothing comes next before.</summary>
     private static bool IsStoryEnding(MissionSystemV2 missions)
     {
         for (var i = 0; i < missions.ActiveMissions.Count; i++)
@@ -103,7 +103,7 @@ public sealed class UINextStep : UIPlayComponent
         return false;
     }
 
-    /// <summary>It stays the same until it is done.</summary>
+    /// <summary>The challenge that is nearest to its next tier. It stays the same until it is done.</summary>
     private Challenge? FindChallenge(World world)
     {
         if (_advice.Challenge is { IsComplete: false } shown)
@@ -125,7 +125,7 @@ public sealed class UINextStep : UIPlayComponent
             Show(challenge.Display.Name, challenge.DescribeProgress(), challenge.Display.Icon);
     }
 
-    /// <summary>One that waits for the squad shall not read as if that was on it.</summary>
+    /// <summary>Shows a mission. One that waits for the squad shall not read as if that was on it.</summary>
     private void Show(MissionInstanceV2 mission)
     {
         var (name, isOpen) = (mission.Mission.Display.Name, !mission.GetIsComplete());

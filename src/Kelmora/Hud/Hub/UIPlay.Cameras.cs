@@ -62,7 +62,7 @@ public partial class UIPlay
         return GetFocal(view, view.WorldToLocal(MeetGround(view, segment.Position.Y)));
     }
 
-    /// <summary>What lies behind a camera cannot be kept in sight: the ground before it takes its place.</summary>
+    /// <summary>The point that a view keeps in sight. What lies behind the camera cannot be kept: the ground before it takes its place.</summary>
     private static CameraTransition_Focal.Focal GetFocal(in CameraData view, Vector3 point) =>
         new(point.Z < 0 ? view.WorldToLocal(MeetGround(view, 0)) : point, 1);
 

@@ -61,7 +61,7 @@ public partial class UIPlay
         DynamicText.Push();
     }
 
-    /// <summary>A story shows the land alone, and then gives back the view that was there.</summary>
+    /// <summary>Shows the land alone while a film runs, and then gives back the view that was there.</summary>
     private void UpdateCinematic()
     {
         var isShown = CinematicManager.Instance is { ActiveCinematic: not null } manager && manager.IsAlive();
@@ -99,7 +99,7 @@ public partial class UIPlay
             marker.SetEntity(away);
     }
 
-    /// <summary>Whoever sends the squad home sees the base as soon as it is there, and may leave it again.</summary>
+    /// <summary>Shows a base as soon as a squad that was sent home is there. The player may leave it again.</summary>
     private void UpdateArrival()
     {
         if (ViewMode != ViewModes.Explore || ActiveSquad is not { IsGarrisoned: false, Tasks: [.., var task] } squad)

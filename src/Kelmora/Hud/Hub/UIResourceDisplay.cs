@@ -203,6 +203,6 @@ public class UIResourceDisplay : UIPlayComponent
         SetIcon(true);
     }
 
-    /// <summary>Without it, a text beside it has the room.</summary>
+    /// <summary>Shows or hides the icon. Without it, a text beside it has the room.</summary>
     private void SetIcon(bool isShown) => Icon?.SceneObject.Active = Icon.Enabled = isShown;
 }

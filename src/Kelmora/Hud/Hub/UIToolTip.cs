@@ -51,7 +51,7 @@ public sealed partial class UIToolTip : UIPlayComponent
         Follow();
     }
 
-    /// <summary>The area may be on a panel that still slides, or in a list that scrolls.</summary>
+    /// <summary>Keeps the card beside its area, which may be on a panel that still slides, or in a list that scrolls.</summary>
     private void Follow()
     {
         if (_area?.SceneObject.IsLive == true)
@@ -112,7 +112,7 @@ public sealed partial class UIToolTip : UIPlayComponent
         Transform.LocalPosition = new(place, local.Z);
     }
 
-    /// <summary>What he says would hide the card, which stands above it then.</summary>
+    /// <summary>The plate of whoever speaks. It would hide the card, which stands above it then.</summary>
     private RectTransform? FindSpeaker() =>
         PlayUI?.DialogueUI?.GetObjectNoLoad()?.DefaultNPCTemplate?.DimPanel?.ActiveTemplate is { SceneObject.IsLive: true } speaker
             ? (RectTransform)speaker.Transform : null;

@@ -46,7 +46,9 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
         PlayUI?.Run(TellOfLevel(_hero, _hero.Level));
     }
 
-    /// <summary>After a wave: its plate hangs where this would stand, and matters more. Of several levels the last one is told.</summary>
+    /// <summary>
+    /// Tells of a new level, but after a wave: its plate hangs where this would stand, and matters more. Of several levels the last one is told.
+    /// </summary>
     private IEnumerator<Wait> TellOfLevel(ESoldier who, int level)
     {
         while (this.IsAlive() && World is { IsInWave: true })

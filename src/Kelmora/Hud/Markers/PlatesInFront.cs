@@ -14,7 +14,7 @@ internal sealed class PlatesInFront(Component layer)
     /// <summary>Wider than this share of the screen it is the ground of a page, and no plate.</summary>
     private const float WidestShare = 0.9f;
 
-    /// <summary>Between signs and what they step aside for.</summary>
+    /// <summary>The distance between signs and what they step aside for.</summary>
     public const float Gap = 6;
 
     private const int MostSteps = 4;

@@ -19,7 +19,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
 {
     private const string Rest = "Idle";
 
-    /// <summary>So far over a small thing, which the icon would hide otherwise.</summary>
+    /// <summary>How far an icon hangs over a small thing, which it would hide otherwise.</summary>
     private const float AboveThings = 3;
 
     private UIEntityIconItem? _icon;
@@ -129,7 +129,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
         _arrowIndicator = null;
     }
 
-    /// <summary>One under each of a group.</summary>
+    /// <summary>Puts a ring under each of a group, or takes them away.</summary>
     private void ShowReticles(bool enable)
     {
         if (enable == _hasReticle || Configuration.ReticleType is not { } template || World?.InstancedReticle is not { } reticles

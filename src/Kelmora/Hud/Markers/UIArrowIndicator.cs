@@ -21,7 +21,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
     private const float BobSeconds = 1.2f;
     private const float BobReach = 0.03f;
 
-    /// <summary>From its own place, as a share of the area's width.</summary>
+    /// <summary>How far an arrow may lie from its own place, as a share of the area's width.</summary>
     private const float FarthestAside = 0.2f;
 
     /// <summary>Points upwards. Each arrow is a copy beside it.</summary>
@@ -157,7 +157,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         arrow.Rest?.RectTransform.AnchoredPosition = new(0, pull);
     }
 
-    /// <summary>A short pull once in a while.</summary>
+    /// <summary>How far an arrow is pulled, which happens once in a while, and is short.</summary>
     private static float Bob(float age)
     {
         var phase = age / BobSeconds;
@@ -165,7 +165,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         return MathF.Pow(phase * (1 - phase) * (1 - phase) / 0.15f, 8);
     }
 
-    /// <summary>Up to where the path leaves the view, from the place of it that is nearest to the middle.</summary>
+    /// <summary>Where a path leaves the view, followed from the place of it that is nearest to the middle.</summary>
     private static Vector2? FollowPath(SplineBase path, in View view, out Vector2? direction)
     {
         const int steps = 11;

@@ -8,7 +8,7 @@ namespace Kelmora.Hud;
 /// <summary>Names a base that is attacked, and leads there.</summary>
 public sealed class UIBaseAlarm : Component
 {
-    /// <summary>Seconds; what is mended and hit again is the same attack.</summary>
+    /// <summary>Seconds in which another hit belongs to the same attack, also on what was mended meanwhile.</summary>
     private const float SameAttack = 60;
 
     /// <summary>Shows "Name".</summary>
@@ -27,10 +27,10 @@ public sealed class UIBaseAlarm : Component
 
     public UIPlay? PlayUI { get; private set; }
 
-    /// <summary>When each was last attacked.</summary>
+    /// <summary>When each base was last attacked.</summary>
     private readonly Dictionary<BaseSegment, TimedEvent> _struck = [];
 
-    /// <summary>None while all is well.</summary>
+    /// <summary>The base that is attacked; none while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
 
     /// <summary>Told again and again of every base, for as long as the attack on it lasts.</summary>
@@ -76,7 +76,7 @@ public sealed class UIBaseAlarm : Component
         UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
         && segment.IsInBattle;
 
-    /// <summary>It would lie over the upper edge of whichever base is looked at. The row at the right tells of it there.</summary>
+    /// <summary>Whether a base is looked at. The plate would lie over its upper edge, and the row at the right tells of it there.</summary>
     private bool IsInTheWay => PlayUI is { ViewMode: UIPlay.ViewModes.Base };
 
     private void ShowName()

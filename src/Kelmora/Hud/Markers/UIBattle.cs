@@ -48,7 +48,7 @@ public sealed class UIBattle : UIPlayComponent
         SceneObject.Active = Instance is not null;
     }
 
-    /// <summary>The wave has brought the view of the turrets. Whoever does something there already keeps it.</summary>
+    /// <summary>Shows all of a base again after a wave, which has brought the view of the turrets. Whoever does something there already keeps it.</summary>
     private void ShowWhole(BaseSegment? segment)
     {
         if (segment is { Stages: { } stages } && stages.CurrentStageId == stages.BattleStageId
@@ -100,7 +100,7 @@ public sealed class UIBattle : UIPlayComponent
         LampHealth?.Value = share;
     }
 
-    /// <summary>Others may stand about that the wave does not wait for.</summary>
+    /// <summary>Marks the last ones of a wave: others may stand about that it does not wait for.</summary>
     private void MarkLast(BattleSystem.Instance battle)
     {
         _found.Clear();
@@ -110,7 +110,7 @@ public sealed class UIBattle : UIPlayComponent
                 Mark(id, true);
     }
 
-    /// <summary>The mark of whoever falls goes by itself.</summary>
+    /// <summary>Marks an attacker, or ends that. The mark of whoever falls goes by itself.</summary>
     private void Mark(uint id, bool enable)
     {
         if (World is { InstancedReticle: { } marks, ZombieSystem: { } zombies })

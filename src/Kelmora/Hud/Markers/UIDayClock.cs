@@ -124,7 +124,7 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
         DynamicText.Push();
     }
 
-    /// <summary>By the player's own clock: hours of the dial would be taken for minutes.</summary>
+    /// <summary>How long it is until a phase of the day, by the player's own clock: hours of the dial would be taken for minutes.</summary>
     private static TimeSpan GetWait(TimeOfDay day, int phase) => day.IsHeld ? TimeSpan.MaxValue :
         TimeSpan.FromSeconds(GetTimeUntilPhase(day.Time, phase).TotalDays * FullDay / (day.Rate > 0 ? day.Rate : day.BaseRate)).ToWholeUnits();
 

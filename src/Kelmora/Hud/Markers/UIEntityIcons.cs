@@ -22,7 +22,7 @@ public sealed class UIEntityIcons : UIPlayComponent
     /// <summary>Found by the names of their objects. Where icons meet, those of a later one keep their place.</summary>
     public UIEntityIconItem[] Templates = [];
 
-    /// <summary>An icon steps aside so often, from one thing to the next.</summary>
+    /// <summary>How often an icon steps aside at most, from one thing to the next.</summary>
     private const int MostSteps = 6;
 
     private readonly List<UIEntityIconItem> inactivePool = [];
@@ -32,7 +32,7 @@ public sealed class UIEntityIcons : UIPlayComponent
     private UIEntityIconItem? _hovered;
     private object? _named;
 
-    /// <summary>While it is the same, what stands still need not be placed again.</summary>
+    /// <summary>What the view was when icons were placed. While it is the same, what stands still need not be placed again.</summary>
     private readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView, Rect Area);
 
     public UIEntityIcons() => _plates = new(this);
@@ -94,7 +94,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         return item;
     }
 
-    /// <summary>The list has them as they are drawn, the topmost last.</summary>
+    /// <summary>Puts an icon into the list, which has them as they are drawn, the topmost last.</summary>
     private void Stack(UIEntityIconItem item)
     {
         var rank = Array.IndexOf(Templates, item.Source);
@@ -151,7 +151,7 @@ public sealed class UIEntityIcons : UIPlayComponent
     /// <summary>The one that wants something where the icon stands.</summary>
     public MissionInstanceV2? FindMission(Vector2 screen) => FindItem(screen) is { } item ? World?.MissionSystemV2?.FindPointingAt(item.Target) : null;
 
-    /// <summary>In a crowd two may overlap: the one whose middle is nearer is meant.</summary>
+    /// <summary>The icon at a point. In a crowd two may overlap: the one whose middle is nearer is meant.</summary>
     private UIEntityIconItem? FindItem(Vector2 screen)
     {
         if (GetAbove<Canvas>() is not { } canvas)
@@ -197,7 +197,7 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     protected override void OnDisable() => TellName(null);
 
-    /// <summary>Off the plates, and off the icons that were placed before it. False for what lies too far under a plate.</summary>
+    /// <summary>Moves an icon off the plates, and off the icons that were placed before it. False if it lies too far under a plate.</summary>
     private bool StepAside(UIEntityIconItem item, int index)
     {
         var size = ((RectTransform)item.Transform).Rect.Width;
@@ -225,7 +225,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         return null;
     }
 
-    /// <summary>Of the icon on which the pointer rests: the mission that wants something there, or else the thing below it.</summary>
+    /// <summary>Shows what the icon under the pointer stands for: the mission that wants something there, or else the thing below it.</summary>
     private void TellName(UIEntityIconItem? item)
     {
         var name = item is null ? null : (object?)World?.MissionSystemV2?.FindPointingAt(item.Target) ?? item.Target.Component;
@@ -238,7 +238,7 @@ public sealed class UIEntityIcons : UIPlayComponent
             PlayUI?.ToggleToolTip(_named, item!.Transform, true);
     }
 
-    /// <summary>False for what lies behind the view.</summary>
+    /// <summary>Finds an icon's place on the screen; false if it lies behind the view.</summary>
     private bool Place(UIEntityIconItem item, Canvas canvas, bool isSameView)
     {
         if (item.Target.TryGetWorldPosition() is not { } position)
@@ -254,7 +254,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         return true;
     }
 
-    /// <summary>Its owner may still hold it, so nobody else gets it.</summary>
+    /// <summary>Destroys an icon. Its owner may still hold it, so nobody else gets it.</summary>
     private void Drop(int index)
     {
         var item = activeInstances[index];

@@ -83,7 +83,7 @@ public sealed class UIHPPanel : UIPlayComponent
         return entity is IEntityHitPoints body ? (level, body.HitPoints, body.MaxHitPoints) : (level, 0, 0);
     }
 
-    /// <summary>The highest level, and whoever is worst off.</summary>
+    /// <summary>The highest level in the squad, and the hit points of whoever is worst off.</summary>
     private (int Level, int Points, int Most) ReadSquad()
     {
         var result = (Level: -1, Points: 0, Most: 0);

@@ -13,7 +13,7 @@ public class UIHeroNames : UIPlayComponent
     private const float Height = 2;
     private const float Gap = 2;
 
-    /// <summary>Of the plate beyond its text.</summary>
+    /// <summary>How far a name's plate reaches beyond the text.</summary>
     private const float Edge = 8;
 
     public UIHeroNameItem? ItemTemplate;

@@ -18,7 +18,7 @@ public sealed class UINotificationItem_Mission : UINotificationItem
         DynamicText.Push();
     }
 
-    /// <summary>Something is left to do, but nobody is at anything.</summary>
+    /// <summary>Whether something is left to do, but nobody is at anything.</summary>
     private static bool IsWaiting(MissionInstanceV2 mission, Squad squad) =>
         mission.Mission.DoneAt is null && mission.GetStatus() == MissionInstanceV2.Statuses.Manual && mission.FindNextTask() != -1 && squad.IsIdle;
 }

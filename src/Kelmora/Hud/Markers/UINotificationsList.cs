@@ -10,7 +10,7 @@ namespace Kelmora.Hud;
 /// <summary>Who needs the player elsewhere: each is there for just as long as that is so.</summary>
 public sealed class UINotificationsList : UIPlayComponent
 {
-    /// <summary>A hand that came to the rows is about to press one: until then they keep their places.</summary>
+    /// <summary>Seconds in which the rows keep their places after a hand came to them, which is about to press one.</summary>
     private const float PressSeconds = 1.5f;
 
     public UINotificationItem? ItemTemplate;

@@ -66,7 +66,7 @@ public sealed partial class UITapIndicator
 
     private static Transform? FindTransform(GenericTarget target) => target.Component as Transform ?? (target.Component as Component)?.Transform;
 
-    /// <summary>Of zombies the middle of those that are left, none when there are none. What stands for others says where they are.</summary>
+    /// <summary>Where a target is. For zombies it is the middle of those that are left, and none when there are none.</summary>
     private static Vector3? FindPosition(GenericTarget target) => target.Component switch
     {
         ZSystem => target.TryGetWorldPosition(),

@@ -12,7 +12,7 @@ public sealed partial class UITapIndicator : UIIndicator
 {
     private const float ArrowFadeSeconds = 0.3f;
 
-    /// <summary>As round as the buttons.</summary>
+    /// <summary>The radius of the ring's corners, which are as round as those of buttons.</summary>
     private const float CornerRadius = 8;
 
     /// <summary>Stretched between its anchors. Each ring is a copy of it.</summary>
@@ -146,7 +146,7 @@ public sealed partial class UITapIndicator : UIIndicator
         ring.Color = ring.Color.SetA(marker.IsOutOfSight ? 0 : alpha);
     }
 
-    /// <summary>Widens faster and faster, fades and rests a moment.</summary>
+    /// <summary>How far the ring has grown, and how much of it is seen. It widens faster and faster, fades and rests a moment.</summary>
     private static (float Growth, float Alpha) GetBeat(float age)
     {
         const float seconds = 1.5f;

@@ -17,13 +17,13 @@ public sealed class UIToolAlert : Component
     private const float FadeSeconds = 0.3f;
     private const float Gap = 16;
 
-    /// <summary>What was pressed in the land stays in sight.</summary>
+    /// <summary>The distance from a place in the land, so that what was pressed there stays in sight.</summary>
     private const float LandGap = 56;
 
-    /// <summary>From the edges of the screen, as all plates.</summary>
+    /// <summary>The distance from the edges of the screen, as all plates have it.</summary>
     private const float Margin = 24;
 
-    /// <summary>A double click is one press.</summary>
+    /// <summary>Seconds in which a press does not close it yet: a double click is one press.</summary>
     private const float LeastSeconds = 0.5f;
 
     public Text? Text;
@@ -94,7 +94,7 @@ public sealed class UIToolAlert : Component
         Place();
     }
 
-    /// <summary>The view may be on its way, and so may the thing.</summary>
+    /// <summary>Puts it beside what it is about, in every frame: the view may be on its way, and so may the thing.</summary>
     private void Place()
     {
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble || GetAbove<Canvas>() is not { } canvas)

@@ -50,7 +50,7 @@ public sealed partial class UITutorial
         return Find(canvas, area, Vector3.Lerp(from, to, Scalar.Clamp01(time - 0.5f)).AsVector2())?.PositionN ?? InvalidPos;
     }
 
-    /// <summary>Nowhere while it is a part of the interface that is put away: something else may lie in its place.</summary>
+    /// <summary>Where a target is on the screen; nowhere while it is a part of the interface that is put away, since something else may lie there.</summary>
     private static Vector3? Locate(GenericTarget target) =>
         (target.Component as Transform ?? (target.Component as Component)?.Transform) is RectTransform { SceneObject.IsLive: false } ? null
             : target.GetScreenPosition();

@@ -11,7 +11,7 @@ public sealed class UIActivatableItem : Component, IUIItem<ActivatableDisplayCol
     private const float PopSpeed = 10;
     private const float PopSize = 0.3f;
 
-    // Grown to its full size; there it rests for a second.
+    // When it has grown to its full size; there it rests for a second.
     private const float Grown = MathF.PI / 20;
 
     private static readonly Color CompleteColour = new(0.8f, 1, 0.5f);

@@ -34,7 +34,9 @@ public sealed class UIActivatables : UIPlayComponent
         items.Clear(count);
     }
 
-    /// <summary>With the last one the row goes, and that is no end for a long search. What was complete when the game was loaded is old news.</summary>
+    /// <summary>
+    /// Tells that all of a collection is found: its row goes then, and that is no end for a long search. What was complete in a save is old news.
+    /// </summary>
     private void TellOfLast(ActivatableDisplayCollection collection)
     {
         if (Play is not { HasGameStarted: true })

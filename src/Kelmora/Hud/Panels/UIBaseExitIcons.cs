@@ -148,7 +148,7 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
         }
     }
 
-    /// <summary>A step back, to see them all.</summary>
+    /// <summary>Takes the view a step back, to see all ways out.</summary>
     private sealed class CamModifier(UIBaseExitIcons icons) : ICameraModifier
     {
         private const float Distance = 3;

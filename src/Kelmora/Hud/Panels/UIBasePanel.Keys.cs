@@ -20,7 +20,7 @@ public sealed partial class UIBasePanel
         return true;
     }
 
-    /// <summary>The keys that walked the hero outside.</summary>
+    /// <summary>Answers the keys that walk the hero outside.</summary>
     private void AnswerKeys()
     {
         if (WalkKeys.Push != default && !InputState.Device.IsTextInputActive && PlayUI is { IsCovered: false })

@@ -169,7 +169,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
             ShowLevel(segment, level).Forget();
     }
 
-    /// <summary>Whoever looks at another base by then would take that for the one that is meant.</summary>
+    /// <summary>Tells that a base has grown, while it is looked at: at another base the player would take that for the one that is meant.</summary>
     private async ValueTask ShowLevel(BaseSegment segment, int level)
     {
         if (PlayUI is { DLG_ItemInfoBoxRef: { } reference } hud && await reference is { } box && hud.IsAlive())

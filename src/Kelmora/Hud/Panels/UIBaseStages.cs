@@ -12,7 +12,7 @@ namespace Kelmora.Hud;
 /// </summary>
 public sealed class UIBaseStages : Component
 {
-    /// <summary>On both sides of it the base is seen from further away.</summary>
+    /// <summary>The stage at which a base is seen from nearest.</summary>
     private const int NearStage = 1;
 
     /// <summary>Shows "PStageName" and "NStageName".</summary>
@@ -75,7 +75,7 @@ public sealed class UIBaseStages : Component
         SetSegment(null);
     }
 
-    /// <summary>Turrets are looked at for as long as there is something to do about them: who comes back later sees the whole again.</summary>
+    /// <summary>Turns to what the player looks at. A base whose turrets he looked at shows all of itself when he comes back.</summary>
     private void Follow(Component viewed)
     {
         if (!ReferenceEquals(viewed, Segment) && Segment is { IsInBattle: false } && Stages is { CurrentStage.IsTurret: true } left)

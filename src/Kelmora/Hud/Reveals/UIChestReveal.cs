@@ -16,7 +16,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
     private const float OpenSoundTime = 1;
     private const float StingSoundTime = 1.3f;
 
-    /// <summary>The name of what was in it stands there.</summary>
+    /// <summary>Seconds until the name of what was in it stands there.</summary>
     private const float NameTime = 1.5f;
 
     private static readonly AudioManagerKv.VolumeModifier MusicSilence = new(0.2f, 0);
@@ -52,7 +52,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
     /// <summary>Somebody looks at it, or what is in it is on its way.</summary>
     public bool IsTaken => IsActive || _isPreparing;
 
-    /// <summary>What was in it could be seen.</summary>
+    /// <summary>Whether what was in it could be seen.</summary>
     private bool IsSeen => open > NameTime + PointerSystem.SeeingSeconds;
 
     public void Begin(StoreItem? item, string title) => BeginShowing(item, title).Forget();

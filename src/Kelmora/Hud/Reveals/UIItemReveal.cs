@@ -124,7 +124,7 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
         return income;
     }
 
-    /// <summary>The game goes on as before.</summary>
+    /// <summary>Lets the game go on as before.</summary>
     private void LetGo()
     {
         if (timeScale.IsValid)

@@ -162,7 +162,7 @@ public sealed partial class ResourceZoomer : Component
         return null;
     }
 
-    /// <summary>In pixels; the middle while the pointer is outside.</summary>
+    /// <summary>Where the pointer is, in pixels; the middle of the screen while it is outside.</summary>
     private static Vector2 FindPointer()
     {
         var (pointer, screen) = (InputState.MousePosition, new Vector2(InputState.ScreenWidth, InputState.ScreenHeight));

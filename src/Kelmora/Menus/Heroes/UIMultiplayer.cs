@@ -13,7 +13,7 @@ public class UIMultiplayer : UICommandPanel
 
     public CrossSceneReference<UIMPStore>? StoreUI;
 
-    /// <summary>None while the panel is open for something else.</summary>
+    /// <summary>The building that the panel is open for; none while it is open for something else.</summary>
     public EBuildingStore? Building { get; private set; }
 
     public override void InitialiseAndShow(Component? component)

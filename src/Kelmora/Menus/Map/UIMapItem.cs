@@ -6,7 +6,7 @@ namespace Kelmora.Menus;
 /// <summary>The icon of something on a <see cref="UIMiniMap"/>. A click leads there.</summary>
 public sealed class UIMapItem : Button, IUIItem<object>
 {
-    /// <summary>In pixels.</summary>
+    /// <summary>How many pixels a pointer has to move for a pull.</summary>
     private const float PullLength = 40;
 
     public Image? Icon;

@@ -103,7 +103,7 @@ public partial class UIMiniMap
         icons.Clear(index);
     }
 
-    /// <summary>Whoever can be saved was there from the start.</summary>
+    /// <summary>All vehicles, gathered once for each world: whoever can be saved was there from the start.</summary>
     private List<EVehicle> FindVehicles(World world)
     {
         if (ReferenceEquals(_vehiclesOf, world))
@@ -139,7 +139,7 @@ public partial class UIMiniMap
             Warn((ESoldier)item, icon);
     }
 
-    /// <summary>The map hides the fight that its icon stands for.</summary>
+    /// <summary>Warns that the squad is badly hurt while the map hides the fight that its icon stands for.</summary>
     private void Warn(ESoldier leader, UIMapItem icon)
     {
         if (leader.IsDead || leader.HitPoints * 2 > leader.MaxHitPoints || GetColor(leader) != Hurt || _lastWarning.IsSet && _lastWarning.TimeSinceEvent < WarnInterval)

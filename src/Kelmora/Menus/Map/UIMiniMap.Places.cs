@@ -28,7 +28,7 @@ public partial class UIMiniMap : IPointerClickHandler
                 pointer.Position);
     }
 
-    /// <summary>A small map lies over other land than it shows.</summary>
+    /// <summary>The land behind a point of the map; none for a small map, which lies over other land than it shows.</summary>
     private Vector3? FindGround(Vector2 screen) =>
         Range == 0 && CameraManager.FindMainCamera() is { } camera ? camera.ScreenRay(screen).ProjectTo(Vector3.UnitY, 0) : null;
 

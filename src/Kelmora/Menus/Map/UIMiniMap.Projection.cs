@@ -25,7 +25,7 @@ public partial class UIMiniMap
         return new Ray(eye.Position, direction).ProjectTo(Vector3.UnitY, 0);
     }
 
-    /// <summary>Upwards on the map is away from the viewer.</summary>
+    /// <summary>Shows the land around what a camera looks at. Upwards on the map is away from the viewer.</summary>
     private void ShowAround(Camera camera)
     {
         var right = camera.Transform.Right.XZ().Unit() * Range;

@@ -14,7 +14,7 @@ namespace Kelmora.Menus;
 [FrameOrder(FrameOrders.Overlays)]
 public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
 {
-    /// <summary>Of an icon, from its middle.</summary>
+    /// <summary>How near to the middle of an icon counts as close to it, in heights of the icon.</summary>
     private const float CloseSizes = 2;
 
     private static readonly PropertyId XForm = "_XForm";

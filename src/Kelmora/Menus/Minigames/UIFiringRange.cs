@@ -19,15 +19,15 @@ public class UIFiringRange : UIPage
     private const float GlidePower = 3;
     private const float FocusHeight = 1;
 
-    /// <summary>Of the aim, in units for each inch of the way.</summary>
+    /// <summary>How far the aim turns for each inch of the pointer's way, in units.</summary>
     private const float TurnSpeed = 2;
 
-    /// <summary>In inches: a tap moves less.</summary>
+    /// <summary>The longest way of a tap, in inches.</summary>
     private const float LongestTap = 0.05f;
 
     private const float ReticleDelay = 1;
 
-    /// <summary>Quick shots that come after the last hit shall not answer the question.</summary>
+    /// <summary>Seconds until the question comes: quick shots after the last hit shall not answer it.</summary>
     private const float QuestionDelay = 1;
 
     private static readonly Vector2 Middle = new(0.5f);
@@ -110,7 +110,7 @@ public class UIFiringRange : UIPage
         ShowScores(FiringRange);
     }
 
-    /// <summary>From whatever the player sees now to the stand.</summary>
+    /// <summary>The movement of the view from whatever the player sees now to the stand.</summary>
     private static CameraTransition_Focal? Glide()
     {
         if (CameraManager.FindMainCamera() is not { } main)

@@ -174,7 +174,7 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
 
     private Color GetState(int id) => id >= 0 ? States[id % States.Length].Color : InvalidStates[(-1 - id) % InvalidStates.Length].Color;
 
-    /// <summary>Others wait, and the land is silent, for exactly as long as the game is open.</summary>
+    /// <summary>Makes others wait, and silences the land, for exactly as long as the game is open.</summary>
     private void Hold(bool enable)
     {
         if (enable == _isHolding)

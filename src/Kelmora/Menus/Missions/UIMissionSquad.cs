@@ -28,7 +28,7 @@ public class UIMissionSquad : UIMissionsMissionItem
         base.OnAfterFrame();
     }
 
-    /// <summary>While sleepers are to be seen to, nothing matters more than how many.</summary>
+    /// <summary>Says how many sleepers are left to be seen to; nothing when there are none.</summary>
     private string? GetCountdown(MissionInstanceV2 item)
     {
         var left = item.CountSleepersLeft();

@@ -21,7 +21,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
 
     public Sprite? BattleIcon;
 
-    /// <summary>Long enough to be read before the talk begins.</summary>
+    /// <summary>Seconds in which a loss can be read before the talk begins.</summary>
     private const float LossSeconds = 2;
 
     private MissionSystemV2? _missions;
@@ -85,7 +85,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
             Show(DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, $"{name} held", "Nobody got through.", BattleIcon).Forget();
     }
 
-    /// <summary>Before anybody speaks of it, and after what is told already.</summary>
+    /// <summary>Tells of a lost wave, before anybody speaks of it, and after what is told already.</summary>
     private IEnumerator<Wait> TellLoss(string name, int wave)
     {
         using var news = new Busy(Busy.Id_Conversation);

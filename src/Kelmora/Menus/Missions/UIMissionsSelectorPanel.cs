@@ -83,7 +83,7 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
             SceneObject.Active = false;
     }
 
-    /// <summary>Below it or above, and whole within the parent.</summary>
+    /// <summary>Puts the list below the anchor or above, and whole within the parent.</summary>
     private void PlaceBeside(RectTransform anchor, RectTransform parent)
     {
         var button = anchor.Rect;

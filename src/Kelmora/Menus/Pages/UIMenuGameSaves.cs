@@ -114,7 +114,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
         CloudSaveBG?.Color = Game.Instance?.SaveLoader.CloudSource is null ? CloudSaveInactive : CloudSaveActive;
     }
 
-    /// <summary>By half turns, that come to rest.</summary>
+    /// <summary>Turns the sign of loading by half turns that come to rest.</summary>
     private void Spin()
     {
         if (LoadingSpinner is null)

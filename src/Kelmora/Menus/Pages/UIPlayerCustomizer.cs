@@ -16,7 +16,7 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
     private const int WornPriority = 100;
     private const float PanelDuration = 0.3f;
 
-    // In degrees, by a drag over the whole width of the screen.
+    // Degrees that a drag over the whole width of the screen turns the hero.
     private const float TurnByScreen = 540;
 
     /// <summary>The controls; they zoom in and out.</summary>

@@ -19,7 +19,7 @@ public class UIPlayerCustomizerCategory : Component
     public CustomizableIds? Collection { get; private set; }
     public CustomizableCategory? Category { get; private set; }
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>The place of the chosen item in its category; -1 for none.</summary>
     public int Index { get; private set; } = -1;
 
     public CustomizableItem? Item => Category is { } category && Index >= 0 && Index < category.Items.Length ? category.Items[Index] : null;

@@ -12,7 +12,7 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
 {
     private const float ActivationDelay = 0.5f;
 
-    /// <summary>What was taken to hand last is there again the next time.</summary>
+    /// <summary>Keeps what was taken to hand last, to be there again the next time.</summary>
     private const string LastKey = "LastKit";
 
     /// <summary>Shows the item at hand.</summary>

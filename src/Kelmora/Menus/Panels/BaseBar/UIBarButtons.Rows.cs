@@ -40,7 +40,7 @@ public partial class UIBarButtons
         Refresh(_turretItems);
     }
 
-    /// <summary>The rows have the last word on where their buttons lie.</summary>
+    /// <summary>Wakes buttons, and has the rows place them, which have the last word on where they lie.</summary>
     private static void Refresh(List<UISegFeatureButton> items)
     {
         foreach (var button in items)

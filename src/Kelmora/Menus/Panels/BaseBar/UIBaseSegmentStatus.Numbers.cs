@@ -41,7 +41,7 @@ public partial class UIBaseSegmentStatus
         SetValue("TLevel", waves, NumberFormat.Clicker);
     }
 
-    /// <summary>Of what works: what it draws, and what there is for it.</summary>
+    /// <summary>How much power the working buildings use, and how much they give.</summary>
     private static (double Used, double Generated) GetPower(BaseSegment segment)
     {
         var (used, generated) = (0d, 0d);

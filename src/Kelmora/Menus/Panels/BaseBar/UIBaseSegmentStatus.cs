@@ -115,7 +115,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         DynamicText.SetDynamic("BattleNote", _note);
     }
 
-    /// <summary>Against advice a wave can be called, but not without the turret that it asks for.</summary>
+    /// <summary>Says what comes before the next wave. Against advice it can be called, but not without the turret that it asks for.</summary>
     private void UpdateNote(BaseStep? step, string? wanted, bool isLastNight)
     {
         if ((step, wanted, isLastNight) == _shown)

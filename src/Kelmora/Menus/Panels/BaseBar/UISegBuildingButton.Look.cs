@@ -43,7 +43,7 @@ public partial class UISegBuildingButton
             Icon?.Transform.LocalRotation = Turn.Euler(0, 0, _shownWobble = wobble);
     }
 
-    /// <summary>Something about it has changed.</summary>
+    /// <summary>Looks at the building again, because something about it has changed.</summary>
     private void Look()
     {
         _isWaiting = false;
@@ -120,7 +120,7 @@ public partial class UISegBuildingButton
         return 360 * Foundation.Easing.PowerInOut(0, 1, 2, Scalar.Clamp01(time / TurnDuration));
     }
 
-    /// <summary>Half a second in five, buttons further right a little later.</summary>
+    /// <summary>How far the icon leans: for half a second in five, buttons further right a little later.</summary>
     private float GetWobble()
     {
         var delay = (2 * Clock.Now - Transform.LocalPosition.X / UnitsPerDelay) % WobbleInterval;

@@ -93,7 +93,7 @@ public class UIBuildPanelDetails : UIBuildPanelTab
             play.Camera?.SetFollowTarget(preview.Transform, default, default, autoCancel: true);
     }
 
-    /// <summary>Placed or given up. Whoever holds Shift goes on building: he is back at the list.</summary>
+    /// <summary>Hears that the building was placed or given up. Whoever holds Shift goes on building: he is back at the list.</summary>
     private void NotifyResult(BuildResult result)
     {
         if (_isSwitching)

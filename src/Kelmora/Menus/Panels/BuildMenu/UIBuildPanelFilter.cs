@@ -90,7 +90,7 @@ public class UIBuildPanelFilter : UIBuildPanelTab, IBuildPanelItemSelector
             SubItems.Transform.LocalScale = new(Easing.PowerOut(0, 1, PopPower, Scalar.Clamp01(PopRate * SubItems.TimeSinceActivation)));
     }
 
-    /// <summary>What nobody sells for coins has to be won or fused: on free ground it would be a gift.</summary>
+    /// <summary>Whether nobody sells it for coins. It has to be won or fused: on free ground it would be a gift.</summary>
     private bool IsPriceless(object item) => BuildPanelUI is { Slot: null } && item is EBuilding building && building.GetTemplateCost(null).IsNone;
 
     private void RefreshItems()

@@ -57,7 +57,7 @@ public partial class UIBuildPanelItem
         return true;
     }
 
-    /// <summary>What it costs where it will stand: slots have factors of their own.</summary>
+    /// <summary>Shows what a building costs where it will stand, since slots have factors of their own. True if the player can pay it.</summary>
     private bool ShowCost(EBuilding building, BuildingType type, Play play, bool isEnabled)
     {
         var slot = _buildPanel?.Slot;

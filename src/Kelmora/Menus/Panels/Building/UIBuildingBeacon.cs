@@ -18,7 +18,7 @@ public class UIBuildingBeacon : UIBuildingPanel
 
     private BattleSystem? Battles => Segment?.World?.BattleSystem;
 
-    /// <summary>A win without a wave of its own would raise the base beyond its last level.</summary>
+    /// <summary>Whether another wave can be called: a win without one of its own would raise the base beyond its last level.</summary>
     private bool HasWave => Segment is { BattleConfiguration: { } battle } segment && segment.Level < battle.Waves.Length;
 
     private bool IsFighting => Segment is { IsInBattle: true };
@@ -28,7 +28,7 @@ public class UIBuildingBeacon : UIBuildingPanel
         : !HasWave ? "This beast has been defeated!"
         : _invitation;
 
-    /// <summary>The base has a beacon of its own: nobody shall take one for the other.</summary>
+    /// <summary>The name that the panel was given. The base has a beacon of its own: nobody shall take one for the other.</summary>
     private string Title => DisplayName ?? "";
 
     public override void InitialiseAndShow(Component? component)

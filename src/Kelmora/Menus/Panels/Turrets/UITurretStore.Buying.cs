@@ -62,7 +62,7 @@ public partial class UITurretStore
             card.NotifyPurchased();
     }
 
-    /// <summary>What a base begins with also comes out of two turrets of the base before it, which cost coins.</summary>
+    /// <summary>Says how the first turret of a base can be had for coins: out of two turrets of the base before it.</summary>
     private string? DescribeOtherWay(in TurretLevelType wanted) =>
         wanted.Level == 0 && Segment is { } segment && ReferenceEquals(TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade, wanted.TurretPrefab)
             ? DescribeSupply(segment, BaseStep.FindSupply(segment)) : null;
@@ -93,7 +93,7 @@ public partial class UITurretStore
         return true;
     }
 
-    /// <summary>A free slot, or one whose turret counts less than the new one.</summary>
+    /// <summary>Finds a free slot, or one whose turret counts less than the new one.</summary>
     private bool FindPlace(in TurretLevelType wanted, [NotNullWhen(true)] out ESlotBase? slot, out ECrate? crateTemplate)
     {
         (slot, crateTemplate) = (null, null);

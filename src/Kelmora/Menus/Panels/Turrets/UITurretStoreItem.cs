@@ -73,7 +73,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
         Hop();
     }
 
-    /// <summary>Nobody pays before he knows what he gives up for it.</summary>
+    /// <summary>Looks for a place, and says on the card which weaker turret makes room: nobody pays before he knows what he gives up.</summary>
     private void LookForRoom(UITurretStore store, ResourceSet price)
     {
         var before = (_replaced, _isOutgrown);
