@@ -98,7 +98,7 @@ public sealed partial class BaseBuildArea
             Mark(GetFootprint(building, out var orientation), orientation, type, enable);
     }
 
-    /// <summary>What a building takes when it comes it gives back when it leaves, whatever it has become.</summary>
+    /// <summary>Takes the ground that a building stands on, or gives the same back when it leaves, whatever it has become.</summary>
     private void Occupy(EBuilding building, bool enable)
     {
         if (enable)

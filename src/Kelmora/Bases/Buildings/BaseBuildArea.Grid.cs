@@ -35,7 +35,7 @@ public sealed partial class BaseBuildArea
     public ReadOnlySpan<Cell> Cells => _cells;
     public ReadOnlySpan<Row> Rows => _rows;
 
-    /// <summary>Of the first row.</summary>
+    /// <summary>The y of the first row.</summary>
     public int RowStartY { get; private set; } = NoRow;
 
     public Cell FindCell(int x, int y) => FindIndex(x, y) is >= 0 and var index ? _cells[index] : Cell.Invalid;

@@ -125,7 +125,7 @@ public partial class EBuildingMedCentre
         return false;
     }
 
-    /// <summary>Beside the house, on the side that it comes from.</summary>
+    /// <summary>The place beside the house, on the side that it comes from.</summary>
     private Vector3 GetDropPoint(Vector3 from)
     {
         var way = from.XZ() - Position.XZ();

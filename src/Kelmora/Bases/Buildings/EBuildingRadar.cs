@@ -12,7 +12,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
     private const float DropRange = 10;
     private const int MostOwed = 16;
 
-    // Drops fall in the middle of the base.
+    // Drops fall in the middle of the base, between these shares of its width.
     private const float DropFrom = 0.2f;
     private const float DropTo = 0.8f;
 

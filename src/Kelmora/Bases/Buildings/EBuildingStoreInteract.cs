@@ -147,7 +147,7 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
             panel.SetActiveEntity(null);
     }
 
-    /// <summary>Who has closed the panel is done here: otherwise they stood at the counter, and no mission moved them.</summary>
+    /// <summary>Ends the visit of whoever has closed the panel: otherwise they stood at the counter, and no mission moved them.</summary>
     private async System.Threading.Tasks.ValueTask SendOut()
     {
         // For whoever comes in second it closes and opens in one frame.

@@ -51,6 +51,6 @@ public sealed class EBuildingWithSlot : EBuilding, IEntityContainerSegmented, IS
 
     public void Serialize(JBScope scope) => (NestedSlot as ISerializable)?.Serialize(scope);
 
-    /// <summary>A closed crate stands wherever its turret may.</summary>
+    /// <summary>The slot that takes a turret, or a closed crate, which stands wherever its turret may.</summary>
     private ESlotBase? FindRoomFor(MonoEntity held) => Segment?.FindSlotFor(Position, (held as ECrate)?.GetItemTemplate() ?? held);
 }

@@ -12,7 +12,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
     private const int Draws = 10;
     private const double SecondsToTell = 2;
 
-    /// <summary>It pays in gems, which a clock set forward must not bring by the thousand.</summary>
+    /// <summary>The longest time that it pays for: a clock set forward must not bring gems by the thousand.</summary>
     private const float MostSeconds = 31 * 24 * 3_600;
 
     public EResourcePickup[] ResourceTemplates = [];
@@ -124,7 +124,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
             TellLater(income).Forget();
     }
 
-    /// <summary>It belongs to no base, and so is in no sum of what they earned meanwhile.</summary>
+    /// <summary>Tells what it earned while the player was away. It belongs to no base, and so is in no sum of what they earned.</summary>
     private async System.Threading.Tasks.ValueTask TellLater(ResourceSet income)
     {
         if (Game.Instance is not { PlayUIRef: { } reference } || await reference is not { } hud)
@@ -162,7 +162,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
         pickup.RegisterListener(this, true);
     }
 
-    /// <summary>A save that is read into a running world replaces what lies there.</summary>
+    /// <summary>Takes away what lies there: a save that is read into a running world replaces it.</summary>
     private void ClearSpawned()
     {
         foreach (var (_, pickup) in _spawnedItems)

@@ -36,7 +36,7 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
     public string? Refusal => _isOpen.IsSet || CanBeOpened() ? null
         : WaitsForLight ? "It opens once the beacon here burns." : "The drone brings it in, to a free ring.";
 
-    /// <summary>It lies in a dark base.</summary>
+    /// <summary>Whether it lies in a dark base.</summary>
     private bool WaitsForLight => Segment is { Mode: < BaseSegment.Modes.Triggered };
 
     /// <summary>In a base that is awake, and in a slot that takes what comes out.</summary>
@@ -191,7 +191,7 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
 
     protected override void OnDestroy() => _updateBinding.Dispose();
 
-    /// <summary>A kind that has levels of its own comes at the first that crates here may hold.</summary>
+    /// <summary>The level at which a turret comes out: the first that crates here may hold. -1 for anything else.</summary>
     private int GetLevelOf(MonoEntity? drawn) => drawn is ETurret { Type: { } type } && Segment?.StoreContext is { } store
         ? Math.Clamp(store.State.CrateSpawnQualityMin - type.BaseLevel, 0, Math.Max(type.LevelCount, 1) - 1)
         : -1;

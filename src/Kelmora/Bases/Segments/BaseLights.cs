@@ -10,7 +10,7 @@ namespace Kelmora.Bases;
 /// </summary>
 public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOnLevel
 {
-    /// <summary>Until the ring has reached the rim.</summary>
+    /// <summary>Seconds until the ring of light has reached the rim.</summary>
     public const float WakeDuration = 2;
 
     private const float ColumnBegins = 0.4f;
@@ -137,7 +137,7 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
             Enabled = _isMoving;
     }
 
-    /// <summary>Everything within the reach is lit.</summary>
+    /// <summary>Lights everything within the reach.</summary>
     private void SetReach(float reach, bool showsRing)
     {
         Show(Ring, showsRing, new(reach, 1, 0));
@@ -163,7 +163,7 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
         Floor.SetProperties(_properties);
     }
 
-    /// <summary>A new storey falls into its place.</summary>
+    /// <summary>Lets a new storey fall into its place.</summary>
     private void ShowStoreys(float time)
     {
         var count = _storeys.Value;

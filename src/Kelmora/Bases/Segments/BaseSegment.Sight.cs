@@ -36,7 +36,7 @@ public sealed partial class BaseSegment
             _update.Dispose();
     }
 
-    /// <summary>Whether the range is still on its way.</summary>
+    /// <summary>Moves the range of sight to what it shall be; true while it is on its way.</summary>
     private bool UpdateSight(World world)
     {
         var range = Mode switch

@@ -88,7 +88,7 @@ public sealed partial class BaseSegmentSystem
         return nearest;
     }
 
-    /// <summary>Just before a fence, on one's own side.</summary>
+    /// <summary>The place just before a fence, on one's own side.</summary>
     private static Vector3 Approach(Vector3 fence, Vector3 from)
     {
         var distance = Vector3.Distance(fence, from);

@@ -8,10 +8,12 @@ public sealed partial class BaseSegmentSystem
 {
     private const string NotifyIcon = "Notify";
 
-    /// <summary>It appears within the view, and goes only well outside.</summary>
+    /// <summary>How far within the view a beacon gets its icon, and how far outside it loses that.</summary>
     private const float Appears = 0, Disappears = -1;
 
-    /// <summary>The beacon itself stays in sight, and the lamp of one that is lit. Higher, the icon would hang at the house behind.</summary>
+    /// <summary>
+    /// How high the icon hangs. The beacon itself stays in sight, and the lamp of one that is lit. Higher, it would hang at the house behind.
+    /// </summary>
     private const float AboveBeacon = 3, AboveLamp = 2.7f;
 
     private static readonly Vector3 IconExtents = new(1, 0, 1);

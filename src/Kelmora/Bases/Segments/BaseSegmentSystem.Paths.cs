@@ -68,7 +68,7 @@ public sealed partial class BaseSegmentSystem
             _dangers.Add(place with { Y = range + Margin });
     }
 
-    /// <summary>The last corner is marked with an object.</summary>
+    /// <summary>Adds the way from one place to another, whose last corner is marked with an object.</summary>
     private void AppendPath(Vector3 from, Vector3 to, int objectId)
     {
         if (World?.Navigation is not { } land)

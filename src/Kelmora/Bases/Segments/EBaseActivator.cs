@@ -81,7 +81,7 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
             Game.Instance?.PlayUI?.ShowBaseActivated(Segment);
     }
 
-    /// <summary>The light draws them.</summary>
+    /// <summary>Calls a crowd to the beacon, drawn by its light.</summary>
     private void CallMob()
     {
         if (World?.ZombieMobSystem is not { } mobs || !mobs.CanSpawnMob)

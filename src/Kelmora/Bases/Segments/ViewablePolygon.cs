@@ -130,6 +130,6 @@ public sealed class ViewablePolygon : PolygonGradient2D, ICameraProvider
         return slope == 0 ? 0 : (extent - Vector3.Dot(from, plane)) / slope;
     }
 
-    /// <summary>None while the place lies between both, the middle when it cannot.</summary>
+    /// <summary>The least move that leads between two limits; to their middle when they leave no room.</summary>
     private static float Nearest(float a, float b) => b < a ? (a + b) / 2 : a > 0 ? a : MathF.Min(b, 0);
 }

@@ -106,7 +106,7 @@ public class EntitySlottable : IUpdatable
         return isThere && settled >= 1;
     }
 
-    /// <summary>The higher it falls from, the harder it lands.</summary>
+    /// <summary>Plays what is seen and heard of a fall: the higher it falls from, the harder it lands.</summary>
     private void PlayEffects(float time, float height, Vector3 pivot)
     {
         var frame = TimedEvent.ClockDelta;

@@ -9,7 +9,7 @@ public partial class ETurret
     /// <summary>A hand that travels less, in pixels, did not mean to carry it.</summary>
     private const float TouchTravel = 16;
 
-    /// <summary>From the middle of a slot, on the ground.</summary>
+    /// <summary>How far from the middle of a slot, on the ground, it is still meant.</summary>
     private const float MeantWithin = 2.5f;
 
     /// <summary>Two that leave their base for another say so before they are let go.</summary>

@@ -49,7 +49,7 @@ public partial class ETurret
     /// <summary>Its equals, and the slots that would take it.</summary>
     public sealed class EntityFilter_Turret : EntityFilter
     {
-        // From the top of a building to the ground that is seen behind it, also over the edge of a hill.
+        // The longest way from the top of a building to the ground that is seen behind it, also over the edge of a hill.
         private const float FarthestBehind = 16;
 
         private static readonly EntityFilter_Turret Shared = new();

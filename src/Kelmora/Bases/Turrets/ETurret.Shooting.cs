@@ -49,7 +49,7 @@ public partial class ETurret
         return true;
     }
 
-    /// <summary>A cycle begins with the first shot, and again when its interval is over.</summary>
+    /// <summary>Whether to shoot now. A cycle begins with the first shot, and again when its interval is over.</summary>
     private bool IsShotDue()
     {
         var late = _shootBegin.IsSet ? _shootBegin.TimeSinceEvent - ShootInterval : 0;
@@ -63,7 +63,7 @@ public partial class ETurret
         return isFirst || _shotId != last;
     }
 
-    /// <summary>Where the model has a movement for it, that fires in its own moment.</summary>
+    /// <summary>Begins a shot. Where the model has a movement for it, that fires in its own moment.</summary>
     private void Fire()
     {
         if (AnimHelper is not null && AnimHelper.TriggerShoot())

@@ -110,7 +110,7 @@ public partial class ETurret
         }
     }
 
-    /// <summary>The last one in reach, as the squad stands. Who has fallen is left alone.</summary>
+    /// <summary>The last of the squad who is in reach. Who has fallen is left alone.</summary>
     private GenericTarget FindSoldier(int range)
     {
         var found = GenericTarget.None;
@@ -134,7 +134,7 @@ public partial class ETurret
         }
     }
 
-    /// <summary>Another look every three seconds, in a row of looks that is each turret's own.</summary>
+    /// <summary>Turns the head while nobody comes: another look every three seconds, in a row of looks that is each turret's own.</summary>
     private void LookAround()
     {
         var time = MathF.Min(TimeSincePowered, _target.TimeSinceEvent - RestAfterTarget);

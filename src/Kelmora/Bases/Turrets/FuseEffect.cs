@@ -209,7 +209,7 @@ public sealed partial class FuseEffect : Component
             spin * Quaternion.Slerp(from.Rotation, to.Rotation, way), from.Scale + (to.Scale - from.Scale) * way);
     }
 
-    /// <summary>Turned and scaled about the middle of its mesh.</summary>
+    /// <summary>Draws a part, turned and scaled about the middle of its mesh.</summary>
     private static void DrawPart(in FuseEffectModel.Item part, Vector3 centre, Quaternion rotation, Vector3 scale)
     {
         if (scale.X > 0)

@@ -119,7 +119,7 @@ public sealed class AbilityGrenade : Ability, IUpdatable
             Turn.About(Vector3.UnitY, Clock.Time * 180 % 360) * Turn.About(grenade.Target - grenade.Position, Clock.Time * 360 % 360);
     }
 
-    /// <summary>Each bounce is half as high as the last.</summary>
+    /// <summary>The height of the grenade above the ground. Each bounce is half as high as the last.</summary>
     private static float GetLift(float time)
     {
         var bounce = Easing.GetBounceData(Bounces, BounceSpacing, time);

@@ -8,7 +8,7 @@ namespace Kelmora.Units;
 /// <summary>Lets the player choose a place for an ability, and sets it off there.</summary>
 public sealed class AbilityManager : Component, IPlacementInterface
 {
-    /// <summary>How far from the squad.</summary>
+    /// <summary>How far from the squad an ability reaches.</summary>
     private const float Reach = 8;
 
     /// <summary>Marks the place.</summary>

@@ -204,7 +204,7 @@ public sealed partial class ESoldier
             state.EnableShoot = hasAimed && facing >= ShootFacing;
     }
 
-    /// <summary>Who is hit turns on the soldier, and up to two others near him.</summary>
+    /// <summary>Turns whoever is hit on the soldier, and up to two others near him.</summary>
     private void DrawAggro(ZSystem zombies, uint zombieId)
     {
         var index = zombies.Resolve(zombieId);

@@ -90,7 +90,7 @@ public sealed partial class ESoldier
             ChooseFreely();
     }
 
-    /// <summary>Without an order.</summary>
+    /// <summary>Chooses whom to fight, or where to stand, without an order.</summary>
     private void ChooseFreely()
     {
         var before = currentTarget.Target.Value;

@@ -167,7 +167,7 @@ public sealed partial class ESoldier
                 $"{Name} has nodded off", $"{Trouble}. Up again in {RespawnDuration:0} s.", null, () => IsDead);
     }
 
-    /// <summary>What strength was bought lifts the living at once; the dead stay dead.</summary>
+    /// <summary>Brings hit points to what the bought strength allows. The living gain them at once; the dead stay dead.</summary>
     private void UpdateHPStrength()
     {
         var factor = Play?.Store_Inventory is { } inventory ? inventory.State.StrengthFactor : 1;

@@ -84,7 +84,7 @@ public sealed partial class ESoldier
             ShowPoweredBase(segment).Forget();
     }
 
-    /// <summary>A base that lights up around the soldier comes into view.</summary>
+    /// <summary>Shows a base that lights up around the soldier.</summary>
     private static async ValueTask ShowPoweredBase(BaseSegment segment)
     {
         var isNew = segment.TimeSinceMode <= Clock.FrameTime;

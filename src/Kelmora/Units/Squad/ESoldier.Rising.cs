@@ -13,10 +13,10 @@ public sealed partial class ESoldier
     // Nobody rises with a sleeper so near, who would see him.
     private const float Quiet = 10;
 
-    // Nor so near to the reach of hostile turrets, where he would shoot at them and draw their fire, or of plants that sting.
+    // How far beyond the reach of plants and hostile turrets one rises: nearer he would shoot at them and draw their fire.
     private const float OutOfReach = 4;
 
-    // From whoever leads.
+    // How far from whoever leads somebody counts as left behind.
     private const float Apart = 6;
 
     /// <summary>The squad is elsewhere.</summary>
@@ -34,7 +34,7 @@ public sealed partial class ESoldier
             WarpToPosition(Squad?.Leader is { IsDead: false } leader ? GetPlaceBeside(leader) : FindRefuge());
     }
 
-    /// <summary>As far toward the nearest lit base as it takes.</summary>
+    /// <summary>A place as far toward the nearest lit base as it takes.</summary>
     private Vector3 FindRefuge()
     {
         List<Vector3> corners = [], way = [];

@@ -10,7 +10,7 @@ public partial class Squad
 {
     private const float YardRadius = 6;
 
-    // What they were about lies there, and they shall not have to walk all of the way again.
+    // How far they fall back at most: they shall not have to walk all of the way again to what they were about.
     private const float Retreat = 45;
 
     /// <summary>Seconds in which nobody stops those who fall back unseen.</summary>

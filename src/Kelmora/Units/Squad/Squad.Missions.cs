@@ -8,13 +8,13 @@ namespace Kelmora.Units;
 // The mission that the squad is on, and the way home.
 public partial class Squad
 {
-    /// <summary>From what a mission points at: nearer than this there is no way left to walk.</summary>
+    /// <summary>So near to what a mission points at there is no way left to walk.</summary>
     private const float AtGoal = 4;
 
-    // From where a search began.
+    // How far from where it began a search goes on.
     private const float SearchRange = 150;
 
-    // Of turrets and plants. What is to be clicked is in the picture from there.
+    // How far beyond the reach of turrets and plants they stop. What is to be clicked is in the picture from there.
     private const float OutOfReach = 2;
 
     // No turret shoots farther than this.
@@ -149,7 +149,7 @@ public partial class Squad
             SetOut(new TaskApproach(mission, isHere ? Position : mission.Position));
     }
 
-    /// <summary>Nobody walks anywhere for what the player does in a base.</summary>
+    /// <summary>Says where a mission is done, if that is in a base: nobody walks anywhere for it.</summary>
     private bool TellIfAtBase(MissionInstanceV2 mission)
     {
         if (mission.Mission.DoneAt is not { } home)
@@ -159,7 +159,7 @@ public partial class Squad
         return true;
     }
 
-    /// <summary>They have come as near as anybody leads them, and hear what the player does there.</summary>
+    /// <summary>Says what the player does here, if they have come as near as anybody leads them.</summary>
     private bool TellIfThere(MissionInstanceV2 mission)
     {
         if (mission.State < MissionInstanceV2.MissionStates.TasksComplete && mission.FindGoal() is null && !IsTold
@@ -176,13 +176,15 @@ public partial class Squad
         return true;
     }
 
-    /// <summary>What a mission in its midst does not point at is found by its words: nobody walks back to where it began.</summary>
+    /// <summary>
+    /// Whether a mission that has begun goes on around here. What it does not point at is found by its words: nobody walks back to its start.
+    /// </summary>
     private bool IsSearching(MissionInstanceV2 mission) => mission.FindNextTask() > 0 && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < SearchRange;
 
-    /// <summary>Somebody still says what it is about: then its mark may be to come.</summary>
+    /// <summary>Whether somebody still speaks: the mission's mark may be to come.</summary>
     private static bool IsTold => Game.Instance?.PlayUI is { IsSomebodySpeaking: true };
 
-    /// <summary>There is something to be used right here.</summary>
+    /// <summary>The place of what the mission wants to be used, if that is right here.</summary>
     private Vector3? FindGoalHere(MissionInstanceV2 mission) =>
         mission.FindGoal() is { } goal && mission.CountSleepersLeft() == 0 && !IsUnderTurrets(goal) && IsAtEndOfWay(goal) ? goal : null;
 
@@ -199,7 +201,7 @@ public partial class Squad
         return goal;
     }
 
-    /// <summary>Nobody walks off who sits in a car: he is shown the way.</summary>
+    /// <summary>Sends the squad on its way. Whoever sits in a car is shown the way instead.</summary>
     private void SetOut(Task task, bool cancelExisting = true)
     {
         if (Vehicle is not { } vehicle)

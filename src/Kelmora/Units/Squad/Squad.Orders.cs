@@ -10,7 +10,7 @@ public partial class Squad
     private const int MostResolves = 5;
     private const float FlashDuration = 0.4f;
 
-    /// <summary>So near to the car nobody drives up to anything.</summary>
+    /// <summary>How near a thing has to be to the car for the squad to get out and walk there.</summary>
     private const float BesideCar = 8;
 
     private static readonly Color32 OrderFlash = new(102, 102, 102, 102);
@@ -117,7 +117,7 @@ public partial class Squad
         EndParts();
     }
 
-    /// <summary>Nobody goes on with a part of an order that is gone.</summary>
+    /// <summary>Ends what soldiers still do for an order that is gone.</summary>
     private void EndParts()
     {
         foreach (var soldier in _soldiers)
@@ -183,7 +183,7 @@ public partial class Squad
 
     private void FollowTask_OnLocationChanged(Task task, Vector3 location) => Play?.FollowSquad();
 
-    /// <summary>Who lies elsewhere has no way left to go: he gets up beside the others.</summary>
+    /// <summary>Whether anybody can do something for a task. Who lies elsewhere has no way left to go: he gets up beside the others.</summary>
     private bool IsWanted(Task task)
     {
         foreach (var soldier in _soldiers)

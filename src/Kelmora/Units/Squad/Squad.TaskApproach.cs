@@ -21,7 +21,7 @@ public partial class Squad
         /// <summary>Where they go while the mission has no mark of its own to show. Who drives sees all of the way, and at once.</summary>
         public Vector3? GetWay(bool isDriving) => isDriving || _mission.FindGoal() is null ? _place : null;
 
-        /// <summary>Where to go may be shown only after somebody has said what it is about.</summary>
+        /// <summary>Whether somebody still says what the mission is about: only after that may it be shown where to go.</summary>
         private bool IsStillTold => _mission.FindGoal() is null && IsTold;
 
         /// <summary>Nobody marches on for what was done meanwhile, nor back during the last words.</summary>

@@ -102,7 +102,7 @@ public readonly partial struct GenericTarget
         _ => null,
     };
 
-    /// <summary>A stretch before the squad; at rest, the squad itself.</summary>
+    /// <summary>What is aimed at without a target: a stretch before the squad; at rest, the squad itself.</summary>
     private static Vector3? GetAimPosition(UIJoystick stick)
     {
         if (Game.Instance is not { Play: { Squad: { } squad } play })

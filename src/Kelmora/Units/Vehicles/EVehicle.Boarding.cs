@@ -67,7 +67,7 @@ public sealed partial class EVehicle
         PutBeside(soldier);
     }
 
-    /// <summary>At the first door where nobody stands, and from where one can walk away on all sides; else where there is room at all.</summary>
+    /// <summary>Puts somebody at the first door where nobody stands, and from where one can walk away on all sides; else where there is room at all.</summary>
     private void PutBeside(ESoldier soldier)
     {
         if (World is not { Navigation: { } ground } world)

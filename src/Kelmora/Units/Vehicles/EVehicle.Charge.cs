@@ -13,7 +13,7 @@ public sealed partial class EVehicle
     public const float ChargeRateMin = 0.2f;
     public const float ChargeRateMax = 0.2f;
 
-    /// <summary>From here on it counts as ready.</summary>
+    /// <summary>The charge from which on a vehicle counts as ready.</summary>
     private const int ReadyCharge = 200;
 
     private const string ReadyIcon = "Notify";
@@ -54,7 +54,7 @@ public sealed partial class EVehicle
         ShowCharge();
     }
 
-    /// <summary>Over an empty vehicle in view: a bar while it charges, then an icon.</summary>
+    /// <summary>Shows over an empty vehicle in view how it charges: a bar, and then an icon.</summary>
     private void ShowCharge()
     {
         var isShown = !HasPassengers && IsActivated

@@ -13,7 +13,7 @@ public sealed partial class EVehicle
     private const float HalfProbeWidth = 0.3f;
     private const float LeastOvershoot = 0.001f;
 
-    // From its middle to that of the car.
+    // How far apart a turret and the car stay, from middle to middle.
     private const float TurretRoom = 1.9f;
 
     private const float BlockedShare = 0.9f;
@@ -139,7 +139,7 @@ public sealed partial class EVehicle
         Transform.Position = place;
     }
 
-    /// <summary>No part of the car comes any nearer, also by turning. One on which a turret was put down drives out.</summary>
+    /// <summary>Moves the car so that no part of it comes any nearer to a turret, also by turning. One on which a turret was put down drives out.</summary>
     private static Vector3 KeepOff(Vector3 turret, (Vector3 Place, Vector3 Forward) start, Vector3 place, Vector3 forward)
     {
         var away = FindNearest(place, forward);

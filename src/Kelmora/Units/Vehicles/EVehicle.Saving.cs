@@ -54,7 +54,7 @@ public sealed partial class EVehicle
                 PutBeside(soldier);
     }
 
-    /// <summary>The land may not be larger than the record: beyond its end the vehicle comes back at the border.</summary>
+    /// <summary>A coordinate in tenths, as it is saved. Beyond the end of the record the vehicle comes back at the border.</summary>
     private uint ToTenths(float place)
     {
         var tenths = MathF.Round(place * 10);

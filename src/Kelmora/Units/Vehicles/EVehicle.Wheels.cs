@@ -6,7 +6,7 @@ public sealed partial class EVehicle
     private const float WheelEase = 20;
     private const float MostSuspension = 1;
 
-    // On the ground below each wheel, in the vehicle's own space.
+    // The places on the ground below each wheel, in the vehicle's own space.
     private readonly List<Vector3> _wheelPlaces = [];
 
     private void PlaceWheels(World world, float steering)

@@ -14,7 +14,7 @@ namespace Kelmora.Units;
 public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeginEnd, CameraGame.ICameraBehaviour,
     IActivatable, ISerializable, ISystemUpdatable, IEntityHitPoints, IGarrisonTarget, IEntityOrderOnClick
 {
-    // Where one stands to get in, from the middle.
+    // How far from the middle one stands to get in, to the side and along.
     private const float HalfWidth = 1;
     private const float HalfLength = 2;
 

@@ -12,7 +12,7 @@ public sealed partial class EFiringRange
     /// <summary>Below this a dummy is out of sight, and may lean at once.</summary>
     private const float Hidden = -0.5f;
 
-    /// <summary>Takes a look along z to a lean of what stands upright.</summary>
+    /// <summary>Turns a look along z into a lean of what stands upright.</summary>
     private static readonly Quaternion Upright = Turn.About(Vector3.UnitX, 90);
 
     /// <summary>How far a dummy is up, along its own axis, and how it leans.</summary>

@@ -12,7 +12,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     private const int DummiesPerRound = 10;
     private const float DummyDelay = 1;
 
-    /// <summary>A hit so near to the top is as good as it gets.</summary>
+    /// <summary>How near to the top a hit is as good as it gets.</summary>
     private const float TopHeight = 0.2f;
 
     private const float ScoreOffset = 0.5f;

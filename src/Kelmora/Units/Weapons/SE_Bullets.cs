@@ -11,7 +11,7 @@ public sealed class SE_Bullets : ShotEffect<SE_Bullets.BulletInstance>
 {
     private const float NotStepped = -1;
 
-    /// <summary>They fly this much beyond what they are aimed at.</summary>
+    /// <summary>How far bullets fly beyond what they are aimed at.</summary>
     private const float Overshoot = 0.5f;
 
     /// <summary>How much of its loudness a shot keeps that is out of view.</summary>
@@ -28,7 +28,7 @@ public sealed class SE_Bullets : ShotEffect<SE_Bullets.BulletInstance>
     public Sprite? BulletSprite;
     public SplatData ScuffDecal = new();
 
-    // Flown out, to be fired again.
+    // Bullets that have flown out, to be fired again.
     private readonly Stack<BulletInstance> _spent = [];
 
     private float _oldTime = NotStepped;

@@ -15,15 +15,15 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
     private const float EntityRange = 3;
     private const float ZombieRange = 3.5f;
 
-    /// <summary>The next one is looked for so far beyond the last.</summary>
+    /// <summary>How far beyond the last one the next is looked for.</summary>
     private const float HopLength = 3.75f;
 
     private const float HopSpread = 0.2f;
 
-    /// <summary>Who is so near to the aim is meant, asleep or not.</summary>
+    /// <summary>How near to the aim somebody is meant, asleep or not.</summary>
     private const float AimRange = 1.5f;
 
-    /// <summary>What the shooter aims at may lean away a little.</summary>
+    /// <summary>How far beyond the aim a hit still counts: what the shooter aims at may lean away a little.</summary>
     private const float Overshoot = 0.5f;
 
     private const float StripInterval = 0.6f;

@@ -10,7 +10,7 @@ public sealed partial class SE_Projectile : ShotEffect<SE_Projectile.ProjectileI
     private const float LandTangent = -10;
     private const float LandSpread = 8;
 
-    /// <summary>Keeps short throws from arriving at once.</summary>
+    /// <summary>Added to the way, so that short throws do not arrive at once.</summary>
     private const float ExtraWay = 9;
 
     public SceneObject? VisualsTemplate;

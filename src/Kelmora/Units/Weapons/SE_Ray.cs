@@ -24,7 +24,7 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
 
     private const float SwingFactor = 5;
 
-    /// <summary>Volume a second: a hum that breaks off ticks.</summary>
+    /// <summary>How much volume the hum loses in a second: one that breaks off ticks.</summary>
     private const float HumFadeRate = 8;
 
     public bool OverwriteDirection;
@@ -193,7 +193,7 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
         HitEffect?.InvokeAt(hit.Position, visibility);
     }
 
-    /// <summary>The trembling and the hum of all beams together.</summary>
+    /// <summary>Keeps up the trembling and the hum of all beams together, or ends them.</summary>
     private void Sustain(float intensity, Vector3? place)
     {
         if (!(intensity > 0))

@@ -63,7 +63,7 @@ public partial class ZB_Attack
             return _iterator < _points.Count - 1 ? _points[_iterator] : null;
         }
 
-        /// <summary>At the corner, or past it beside those who have it.</summary>
+        /// <summary>Whether somebody is at the corner, or past it beside those who have it.</summary>
         private bool IsRound(Vector2 corner, Vector2 next, Vector2 place) => Vector2.DistanceSquared(corner, place) is var distance
             && (distance <= CornerReached2 || !IsExact && distance <= CornerPassed2 && Vector2.Dot(place - corner, next - corner) > 0);
     }

@@ -7,7 +7,7 @@ public class ZB_Burrow : ZB_Interlude
 
     private readonly List<int> _destroyedZombies = [];
 
-    /// <summary>Seconds; -1 until it is first needed.</summary>
+    /// <summary>Seconds that the animation takes; -1 until it is first needed.</summary>
     public float Duration { get; private set; } = -1;
 
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
@@ -44,7 +44,7 @@ public class ZB_Burrow : ZB_Interlude
         _destroyedZombies.Clear();
     }
 
-    /// <summary>All kinds take as long as the first.</summary>
+    /// <summary>The length of the first kind's animation: all take as long.</summary>
     private float MeasureAnimation() =>
         ZombieSystem!.Templates is [{ AnimationBundle: { } bundle }, ..] && bundle.GetAnimationId("Burrow") is >= 0 and var id
             ? bundle.Animations[id].Duration

@@ -126,10 +126,10 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
             Change(index, BehaviourTermination);
     }
 
-    /// <summary>From the middle of the road, up to a unit each way.</summary>
+    /// <summary>A place beside the middle of the road, up to a unit each way.</summary>
     private static Vector3 GetOffset(uint seed) => new((seed & 255) / 128f - 1, 0, (seed >> 4 & 255) / 128f - 1);
 
-    /// <summary>Where a zombie is on the roads. Who is far from them is sent back to them first.</summary>
+    /// <summary>Finds where a zombie is on the roads. Who is far from them is sent back to them first.</summary>
     private bool TryFindPlace(int index, in ZombieData zombie, Vector3 beside, out SplineBaseNative.Walker walker)
     {
         var packed = _pathWalkers[index];

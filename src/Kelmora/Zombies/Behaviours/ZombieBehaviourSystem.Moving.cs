@@ -10,7 +10,7 @@ public abstract partial class ZombieBehaviourSystem
     /// <summary>Takes a zombie one step toward a place: with the crowd, round others, along fences and borders.</summary>
     public readonly struct ZombieMoveInterface
     {
-        // From a fence line to the middle of a zombie.
+        // The distance from a fence line to the middle of a zombie.
         private const float FenceDistance = 0.6f;
 
         // How near a step comes to the fence that it would cross, as a share of the step.
@@ -108,7 +108,7 @@ public abstract partial class ZombieBehaviourSystem
             move.Position = new Vector3(place.X, move.Position.Y, place.Y);
         }
 
-        /// <summary>Straight off a fence, to the side that one comes from; at its ends, round them.</summary>
+        /// <summary>The way straight off a fence, to the side that one comes from; at its ends, round them.</summary>
         private Vector2 GetWayOff(in ZombieObstructions.ObstructionHit hit, Vector2 from, Vector2 place)
         {
             var away = place - hit.Position;

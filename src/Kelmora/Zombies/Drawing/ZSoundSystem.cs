@@ -71,7 +71,7 @@ public partial class ZSoundSystem : SystemBase, ISystemPresetable
             channel.SoundPlay.Position = _groups[channel.BehaviourId].Position;
     }
 
-    /// <summary>A behaviour as often as its group weighs; -1 for silence.</summary>
+    /// <summary>Chooses a behaviour as often as its group weighs; -1 for silence.</summary>
     private int Pick(float chance)
     {
         for (var id = _groups.Length - 1; id >= 0; id--)

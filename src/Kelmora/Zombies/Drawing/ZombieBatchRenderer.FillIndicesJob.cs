@@ -82,7 +82,7 @@ public partial class ZombieBatchRenderer
             return Matrix.FromColumns(new(cos, 0, -sin, 0), new(0, 1, 0, LuckOf(zombie)), new(sin, 0, cos, 0), new(zombie.Position, 1));
         }
 
-        /// <summary>No two walk in step: those that began together drift apart.</summary>
+        /// <summary>The frame of the animation that a zombie shows. Those that began together drift apart, so that no two walk in step.</summary>
         private static float Resolve(AnimationBundle.AnimationState state, in ZombieData zombie, in AnimationBundle.NativeAnimationData animations)
         {
             if (animations.Animations.Length == 0)

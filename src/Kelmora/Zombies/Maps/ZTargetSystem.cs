@@ -78,7 +78,7 @@ public sealed partial class ZTargetSystem : SystemBase
         }
     }
 
-    /// <summary>Nobody takes the next one with this index for the old one.</summary>
+    /// <summary>Takes a target from all who are after it: nobody takes the next one with this index for the old one.</summary>
     private void ForgetTarget(int index)
     {
         if (ZombieSystem is not { Zombies.IsCreated: true } registry)

@@ -9,7 +9,7 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
     private const int MostNeighbours = 32;
     private const float Tolerance = 0.001f;
 
-    // Squared. Round the one in front, a first small step brings next to nothing.
+    // The least step that counts as getting on, squared: round the one in front, a first small step brings next to nothing.
     private const float LeastGain = 0.00001f;
 
     // How far round somebody a zombie turns that would run straight into him.
@@ -120,7 +120,7 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
         return new Vector2(vector.X * cos - vector.Y * sin, vector.X * sin + vector.Y * cos);
     }
 
-    /// <summary>Two on one spot part in different directions.</summary>
+    /// <summary>The direction in which somebody steps aside. Two on one spot get different ones.</summary>
     private static Vector2 GetSide(int index)
     {
         var (sin, cos) = MathF.SinCos(index * 2.4f);

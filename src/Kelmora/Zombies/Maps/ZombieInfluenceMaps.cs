@@ -17,7 +17,7 @@ public sealed partial class ZombieInfluenceMaps
     private NativeArray<Point2B> _lure;
     private uint _random;
 
-    /// <summary>In cells.</summary>
+    /// <summary>Width and height in cells.</summary>
     public Int2 Size { get; private set; }
 
     public NativeArray<Point2B> Lure => _lure;

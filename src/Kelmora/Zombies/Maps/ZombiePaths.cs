@@ -8,7 +8,7 @@ namespace Kelmora.Zombies;
 /// </summary>
 public sealed class ZombiePaths(World? world, NavAgent agent)
 {
-    /// <summary>Searches a step.</summary>
+    /// <summary>How many ways a step may search for.</summary>
     public const int Budget = 64;
 
     /// <summary>What each behaviour that asked in the last step can count on.</summary>

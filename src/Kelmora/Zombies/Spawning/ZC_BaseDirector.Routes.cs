@@ -6,7 +6,7 @@ namespace Kelmora.Zombies;
 // All ways along the roads of the horde that lead to the base.
 public partial class ZC_BaseDirector
 {
-    // Shortest first.
+    // The routes, the shortest first.
     private RegisteredPath[]? _paths;
 
     public ReadOnlySpan<RegisteredPath> Paths => _paths;

@@ -101,7 +101,7 @@ public sealed partial class ZC_BaseDirector : Component
         }
     }
 
-    /// <summary>On a route that is long enough to arrive then, else on the quickest.</summary>
+    /// <summary>Lets somebody rise who arrives at a time: on a route that is long enough for it, else on the quickest.</summary>
     private void AttemptSpawnWithArrival(float arrival, float now)
     {
         var quickest = 0;
