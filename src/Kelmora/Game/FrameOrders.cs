@@ -43,7 +43,7 @@ public static class FrameOrders
     public const float InView = 100;
     public const float Decorations = 110;
 
-    /// <summary>They place the arrows that come after them.</summary>
+    /// <summary>The rings around what is to be pressed. They place the arrows that come after them.</summary>
     public const float TapRings = 140;
     public const float EdgeArrows = 150;
     public const float Flashes = 160;

@@ -35,7 +35,7 @@ public sealed partial class QualityManager
 
     public MeasurementData Measurement { get; private set; }
 
-    /// <summary>It needs full speed to judge.</summary>
+    /// <summary>Whether frames are being measured, which needs full speed.</summary>
     public bool IsMeasuring { get; private set; }
 
     public bool AutoEnabled => _timedFrames >= 0;
@@ -118,7 +118,7 @@ public sealed partial class QualityManager
         TellLowQuality().Forget();
     }
 
-    /// <summary>Not in the middle of the film, which would run on behind it.</summary>
+    /// <summary>Tells the player that the quality was reduced, but not in the middle of a film, which would run on behind the message.</summary>
     private static async ValueTask TellLowQuality()
     {
         while (CinematicManager.Instance is { HasCinematic: true } or { ActiveCinematic: not null })
@@ -155,7 +155,7 @@ public sealed partial class QualityManager
         SetQuality(level, enableAuto: true);
     }
 
-    /// <summary>Points below 0 say that the machine has too much to do.</summary>
+    /// <summary>Gives a frame its points. Those below 0 say that the machine has too much to do.</summary>
     private int Judge(float frameTime, float smoothTime)
     {
         if (frameTime > 2 * smoothTime || Clock.TimeScale != 1)

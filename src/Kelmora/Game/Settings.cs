@@ -65,7 +65,7 @@ public class Settings : Singleton<Settings>
 
     protected override void OnFirstFrame() => PushAudioValues();
 
-    /// <summary>What was never chosen is as it was made.</summary>
+    /// <summary>The volume that the player chose, or else the one that the mixer came with.</summary>
     private float ReadVolume(string key, string level)
     {
         var stored = Preferences.GetFloat(key, Unset);

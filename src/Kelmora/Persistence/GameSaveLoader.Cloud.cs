@@ -10,7 +10,7 @@ partial class GameSaveLoader
     /// <summary>The cloud slot of who never chose another.</summary>
     public const string DefaultCloudKey = "cloud.sav";
 
-    /// <summary>Behind the key of a cloud slot: where that is kept which another game took the place of.</summary>
+    /// <summary>Added to the key of a cloud slot, to keep there what another game took the place of.</summary>
     public const string AsideSuffix = ".bak";
 
     private static readonly TimeSpan CloudInterval = TimeSpan.FromMinutes(10);
@@ -99,7 +99,7 @@ partial class GameSaveLoader
             SetCloudSource(key);
     }
 
-    /// <summary>The copy of another game, or of a later moment of this one, is kept beside the new one.</summary>
+    /// <summary>Saves to the cloud. What is there of another game, or of a later moment of this one, is kept beside the new save.</summary>
     private async ValueTask<bool> SaveToCloud(PersistenceAdapter.GameSave cloud, string data, PersistenceAdapter.GameMeta meta)
     {
         if (!_hasCloudSave && Preferences.GetString(PPCloudKey) is { Length: > 0 } key)

@@ -97,7 +97,7 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
             && slots.Any(other => other != slot && saves[slot].IsReplacedBy(saves[other]));
     }
 
-    /// <summary>Up to the last record, behind which there are only empty slots; what was loaded leaves one between others.</summary>
+    /// <summary>Counts the slots up to the last record, behind which there are only empty ones. What was loaded leaves one between others.</summary>
     private static int CountSlots()
     {
         var count = 0;

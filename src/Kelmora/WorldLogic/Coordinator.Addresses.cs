@@ -101,7 +101,7 @@ public sealed partial class Coordinator
         return collections.Find(each => each.SceneObject.Name == name);
     }
 
-    /// <summary>Those in a behaviour; the living ones without it, and the gone ones for the last of all behaviours.</summary>
+    /// <summary>Counts a group's zombies in a behaviour; without one the living, and for the last of all behaviours the gone.</summary>
     private static int CountZombies(ref TextParser arguments)
     {
         var all = arguments.PeekMatch('[') ? arguments.CreateItem() : arguments.TakeParameter().Value;

@@ -46,7 +46,7 @@ public sealed partial class Coordinator
     private static IReadOnlyList<BaseSegment> Bases => World?.BaseSegmentSystem?.BaseSegments ?? [];
     private static IReadOnlyList<BaseSegment> ActiveBases => World?.BaseSegmentSystem?.ActiveSegments ?? [];
 
-    /// <summary>With arguments in brackets behind it, or a plain name.</summary>
+    /// <summary>What a script can name, with arguments in brackets behind it, or plainly.</summary>
     private readonly record struct NamedValue(string Name, Func<Coordinator, EvalVariable>? Get, Func<Coordinator, TextParser, EvalVariable>? Call)
     {
         public NamedValue(string name, Func<Coordinator, EvalVariable> get) : this(name, get, null) { }
@@ -72,7 +72,7 @@ public sealed partial class Coordinator
 
     private static string TakeName(ref TextParser arguments) => arguments.TakeParameter().Value.TrimQuotes().S;
 
-    /// <summary>By its name in quotes or its number; whatever else is said means the first.</summary>
+    /// <summary>Finds a base by its name in quotes or its number; whatever else is said means the first.</summary>
     private static BaseSegment? FindBase(ref TextParser arguments)
     {
         var wanted = arguments.TakeParameter().Value;
@@ -96,7 +96,7 @@ public sealed partial class Coordinator
         return count;
     }
 
-    /// <summary>With how far the next level is.</summary>
+    /// <summary>The level of a base, and behind the point how far the next one is.</summary>
     private static float GetBaseLevel(BaseSegment segment)
     {
         var progress = World?.UpgradeSystem?.GetUpgradeProgress(segment, segment.Level) ?? UpgradeSystem.UpgradeProgress.Invalid;

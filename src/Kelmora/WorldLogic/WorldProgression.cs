@@ -8,7 +8,7 @@ namespace Kelmora.WorldLogic;
 /// </summary>
 public sealed class WorldProgression : Component, IUpdatable
 {
-    /// <summary>As a message: tells the thing's <see cref="IProgressionTarget"/>.</summary>
+    /// <summary>In place of a message, it has the thing's <see cref="IProgressionTarget"/> told.</summary>
     public const string CallbackStr = "-callback-";
 
     private const int NotStarted = -1;

@@ -111,7 +111,7 @@ public sealed partial class JsonBinaryDocument
         throw Malformed("has a quote that is never closed", start);
     }
 
-    /// <summary>No document has more nodes than this.</summary>
+    /// <summary>Counts the marks that part one node from another: no document has more nodes.</summary>
     private static int CountTokenMarks(string text)
     {
         var count = 0;

@@ -5,7 +5,7 @@ public sealed class SoundOnTheMove : Component
 {
     private const float FadeRate = 2;
 
-    // Longer than a pause between two ways.
+    // How long the sound waits for the next way: longer than a pause between two.
     private const float Patience = 0.4f;
 
     public AudioClipBundle? Sound;

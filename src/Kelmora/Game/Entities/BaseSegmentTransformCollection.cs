@@ -37,7 +37,9 @@ public sealed class BaseSegmentTransformCollection : TransformCollection
             RegisterToWorld(_enableCount > 0).Forget();
     }
 
-    /// <summary>A list may still have to load. While the game is torn down nobody needs to be told.</summary>
+    /// <summary>
+    /// Puts the collection into its lists, or takes it out. A list may still have to load; while the game is torn down none needs to be told.
+    /// </summary>
     private async ValueTask RegisterToWorld(bool enable)
     {
         if (!enable && !SceneLoader.Instance.IsAlive())

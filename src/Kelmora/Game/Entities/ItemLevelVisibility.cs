@@ -67,7 +67,7 @@ public sealed class ItemLevelVisibility : Component, IOnEntityLevel, ISystemUpda
         SetUpdating(null);
     }
 
-    /// <summary>True once everything shown is at rest.</summary>
+    /// <summary>Shows or hides a part; true once it is at rest.</summary>
     private static bool Show(ref ConditionalVisibility part, bool isShown)
     {
         if (part.Object.Active != isShown)

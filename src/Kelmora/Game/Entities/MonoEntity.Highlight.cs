@@ -55,7 +55,7 @@ public partial class MonoEntity
                 renderer.SetProperties(isOn ? Properties : null);
     }
 
-    /// <summary>Its own, without those of entities nested in it. Gathered once.</summary>
+    /// <summary>The entity's own renderers, without those of entities nested in it. Gathered once.</summary>
     private Renderer[] RequireRenderers()
     {
         if (_renderers is not null)

@@ -57,7 +57,7 @@ public sealed class PolygonSceneLoadManager : Component
         _previousDstToVolume = MathF.Sqrt(nearest);
     }
 
-    /// <summary>The distance of one that still waits.</summary>
+    /// <summary>Loads what the view has reached. For one that still waits it gives the squared distance.</summary>
     private static float Look(PolygonSceneLoader loader, Camera camera)
     {
         var distance = loader.GetDistanceSquaredTo(camera);

@@ -84,7 +84,7 @@ public sealed partial class TimeOfDay
         ShaderGlobals.SetVector(AmbientGroundAdd, ground - equator);
     }
 
-    /// <summary>Until the sun is up colours are weak, and what is dark already does not get darker.</summary>
+    /// <summary>Makes a tint weaker while the sun is low: what is dark already does not get darker.</summary>
     private static void Soften(ref LightCapture tint, float sun)
     {
         const float atNight = 0.35f, risen = 0.1f;
@@ -95,7 +95,7 @@ public sealed partial class TimeOfDay
         tint.AmbientGroundColour = Color.Lerp(Color.White, tint.AmbientGroundColour, rest);
     }
 
-    /// <summary>One at full strength hides all before it.</summary>
+    /// <summary>Finds the last override at full strength, which hides all before it.</summary>
     private int FirstVisibleOverride()
     {
         for (var i = _overrides.Count - 1; i > 0; i--)

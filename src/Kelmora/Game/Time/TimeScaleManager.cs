@@ -67,7 +67,7 @@ public sealed partial class TimeScaleManager : Component, IReferencedByIdCollect
     // The next run starts at its own speed.
     protected override void OnDisable() => SetTimeScale(1);
 
-    /// <summary>A world that stands still is not heard.</summary>
+    /// <summary>Sets how fast the game's time runs. A world that stands still is not heard.</summary>
     private static void SetTimeScale(float scale)
     {
         var (isResting, wasResting) = (scale <= 0, Clock.TimeScale <= 0);

@@ -6,10 +6,10 @@ namespace Kelmora;
 /// <summary>What the land itself has to say: gulls, hinges and owls now and then, one at a time, and here and there a hum that stays.</summary>
 public sealed class PlaceSounds : Component
 {
-    /// <summary>Quiet between any two calls.</summary>
+    /// <summary>Seconds of quiet between any two calls.</summary>
     private const float Gap = 1;
 
-    /// <summary>How fast a hum comes and goes, a second.</summary>
+    /// <summary>By how much a hum's volume changes in a second, as it comes or goes.</summary>
     private const float FadeRate = 0.5f;
 
     /// <summary>Plays all calls, from where they belong.</summary>
@@ -45,7 +45,7 @@ public sealed class PlaceSounds : Component
             PlayNext();
     }
 
-    /// <summary>Whoever has waited longest. Nobody saves up calls while he isn't heard.</summary>
+    /// <summary>Plays the call that has waited longest. Nobody saves up calls while he isn't heard.</summary>
     private void PlayNext()
     {
         Call? next = null;

@@ -10,7 +10,7 @@ namespace Kelmora;
 // Questions about the land and its bases.
 public sealed partial class World
 {
-    /// <summary>The sea's floor for rays: what is hit below it does not count.</summary>
+    /// <summary>The height of the sea's floor for rays: what is hit below it does not count.</summary>
     private const float GroundPlane = -2;
 
     /// <summary>After a blow.</summary>

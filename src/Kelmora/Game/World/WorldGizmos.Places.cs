@@ -40,7 +40,7 @@ public sealed partial class WorldGizmos
             Gizmos.Line(top, top + Vector3.UnitY);
     }
 
-    /// <summary>Where its border begins, and where it ends.</summary>
+    /// <summary>Draws where an area's border begins, and where it ends.</summary>
     private static void DrawArea(World world, PolygonGradient2D area)
     {
         for (var i = 0; i < area.Nodes.Length; i++)

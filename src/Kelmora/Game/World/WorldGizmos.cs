@@ -45,7 +45,7 @@ public sealed partial class WorldGizmos : Component
         }
     }
 
-    /// <summary>Green for everybody, yellow for people alone, red for nobody.</summary>
+    /// <summary>Marks the ground by who can walk there: green for everybody, yellow for people alone, red for nobody.</summary>
     private static void DrawWays(NavSurface surface, Vector3 middle)
     {
         for (var x = -Reach; x <= Reach; x += Step)
@@ -59,7 +59,7 @@ public sealed partial class WorldGizmos : Component
             }
     }
 
-    /// <summary>A line to the target of each, or a short one to where it is heading.</summary>
+    /// <summary>Draws a line from each sleeper to its target, or a short one to where it is heading.</summary>
     private static void DrawHorde(World world, Vector3 middle)
     {
         if (world.ZombieSystem is not { } horde)

@@ -7,7 +7,7 @@ namespace Kelmora.Input;
 // mist beyond, or whoever walks along the border would be out of the picture.
 public partial class CameraGame
 {
-    // Of a flat view only the near part counts, as many times as far away as the camera is high.
+    // How far away the land still counts in a flat view, as a multiple of the camera's height.
     private const float FarthestSeen = 2.2f;
 
     // Who stands at the very border is not at the rim of the picture.
@@ -37,7 +37,7 @@ public partial class CameraGame
         Camera.Transform.Position += new Vector3(GetWayBack(min.X, max.X, size.X), 0, GetWayBack(min.Y, max.Y, size.Y));
     }
 
-    /// <summary>What is wider than the land and its border lies over the middle.</summary>
+    /// <summary>How far a view has to move to come back over the land. One that is wider than the land and its border lies over the middle.</summary>
     private static float GetWayBack(float min, float max, float size) =>
         max - min >= size + 2 * Beyond ? (size - min - max) / 2 : min < -Beyond ? -Beyond - min : max > size + Beyond ? size + Beyond - max : 0;
 }

@@ -11,10 +11,10 @@ namespace Kelmora.Input;
 // Keys, screen edges, the wheel and the middle button move the view over the land.
 public sealed partial class UXPlayDispatcher
 {
-    // Wide enough to be met on the way to a title bar, where the view rests.
+    // How wide the edge is that moves the view: it is met on the way to a title bar, where the view rests.
     private const float EdgeWidth = 8;
 
-    // From so far inside the screen an edge is pushed straight on; nearer to a corner also sideways.
+    // How far from a corner an edge is pushed straight on; nearer to it, also sideways.
     private const float CornerSize = 30;
 
     // At this height a push moves the view by so many units a second, and in proportion at others.
@@ -42,7 +42,7 @@ public sealed partial class UXPlayDispatcher
     private Vector2 _mouseBefore;
     private bool _isMouseAside;
 
-    /// <summary>Where there are sticks, the letters walk.</summary>
+    /// <summary>Whether letters walk the hero: they do where there are sticks.</summary>
     private bool IsSteeredByLetters => PlayUI?.TwinStickUI?.GetObjectNoLoad() is { IsLive: true };
 
     private static int Side(Key low, Key high) => (InputState.IsHeld(high) ? 1 : 0) - (InputState.IsHeld(low) ? 1 : 0);
@@ -77,7 +77,7 @@ public sealed partial class UXPlayDispatcher
         camera.CancelFollowIfNecessary();
     }
 
-    /// <summary>One unit for each pointer at an edge, out of the screen.</summary>
+    /// <summary>The push of pointers at the edges: one unit for each, out of the screen.</summary>
     private Vector2 GetEdgePush()
     {
         var push = Vector2.Zero;
@@ -93,7 +93,7 @@ public sealed partial class UXPlayDispatcher
         return push;
     }
 
-    /// <summary>Nearer to or farther from the ground under the cursor, which stays under it.</summary>
+    /// <summary>Moves the view nearer to or farther from the ground under the cursor, which stays under it.</summary>
     private void Zoom(CameraGame camera)
     {
         var wheel = InputState.Wheel;

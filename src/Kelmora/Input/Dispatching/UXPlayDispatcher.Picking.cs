@@ -73,7 +73,7 @@ public sealed partial class UXPlayDispatcher
         return null;
     }
 
-    /// <summary>Nobody wants a balloon that is empty when it drifts across what he presses.</summary>
+    /// <summary>The first thing that is no empty balloon: nobody wants one when it drifts across what he presses.</summary>
     private Component? FindBehind(Ray ray)
     {
         var count = Colliders.RaycastAll(ray, PickLayer, _raycastHits, float.MaxValue);
@@ -83,7 +83,9 @@ public sealed partial class UXPlayDispatcher
         return null;
     }
 
-    /// <summary>What looks out from behind a roof is small, and waits to be pressed, also on its ring. A turret is pressed itself: it can be carried.</summary>
+    /// <summary>
+    /// The crate that a press on its slot means, or on a house from behind which it looks out. A turret is pressed itself: it can be carried.
+    /// </summary>
     private ECrate? FindCrate(Component first, Ray ray) => first switch
     {
         ESlotBase slot => slot.BoundItem as ECrate,

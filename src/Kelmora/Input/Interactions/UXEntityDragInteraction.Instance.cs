@@ -28,7 +28,7 @@ public partial class UXEntityDragInteraction
         /// <summary>Free for those who take part.</summary>
         public object? UserData { get; set; }
 
-        /// <summary>Of the pointer, in pixels a second: quick to rise, slow to fall.</summary>
+        /// <summary>The speed of the pointer, in pixels a second: quick to rise, slow to fall.</summary>
         public Vector2 Velocity { get; private set; }
 
         public void SetTarget(Component? target)

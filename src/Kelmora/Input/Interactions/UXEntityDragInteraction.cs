@@ -12,7 +12,7 @@ public partial class UXEntityDragInteraction : UXGameInteraction
     private const float PulseRange = 50;
     private const float LeastReach = 1.5f;
 
-    // Of a pointer's speed, this share is left a second after it slowed down.
+    // The share of a pointer's speed that is left a second after it slowed down.
     private const float KeptSpeed = 0.001f;
 
     private static readonly List<InterfaceHit> Controls = [];
@@ -103,7 +103,7 @@ public partial class UXEntityDragInteraction : UXGameInteraction
         return hit.Position - ray.Direction + DragOffset;
     }
 
-    /// <summary>Another button, or another finger.</summary>
+    /// <summary>Whether another button, or another finger, ends the drag.</summary>
     private static bool IsBrokenOff(Performance performance) =>
         performance.IsMouse ? performance.OnState(1, PointerStates.Down) : performance.DownCount > 1;
 
@@ -142,7 +142,7 @@ public partial class UXEntityDragInteraction : UXGameInteraction
         }
     }
 
-    /// <summary>A quick hand has it at once; under a still one it settles to its height.</summary>
+    /// <summary>Moves a thing along with the hand. A quick hand has it at once; under a still one it settles to its height.</summary>
     private void Carry(Component entity, Performance performance)
     {
         Vector3 goal = GetDesiredPosition(performance.PositionCurrent), way = goal - GetDesiredPosition(performance.PositionPrevious);

@@ -61,7 +61,7 @@ public partial class UXEntityOrderInteraction
         return thing is null or EBaseActivator ? PlayDispatcher.FindBeast(ray) ?? thing : thing;
     }
 
-    /// <summary>Whoever presses within a ring, or on an icon, means what it is drawn around.</summary>
+    /// <summary>What the pressed ring or icon is drawn around, if it takes orders.</summary>
     private Component? FindRinged(Performance performance) =>
         PlayDispatcher.FindMarked(performance.PositionCurrent) is { } ringed && TakesOrder(ringed) ? ringed : null;
 
@@ -111,14 +111,14 @@ public partial class UXEntityOrderInteraction
             Squad?.TakeUp(left);
     }
 
-    /// <summary>In a base much is pressed for which nobody walks.</summary>
+    /// <summary>Gets the squad out of its car for a thing; false if they stay in. In a base much is pressed for which nobody walks.</summary>
     private bool LeaveCarFor(Component thing) => !PlayDispatcher.IsExploring || Squad?.LeaveCar(thing.Transform.Position) != false;
 
     private Ray GetRay(Performance performance) => GameDispatcher?.GetSight(performance) ?? default;
 
     private bool CanAttack(Component? entity) => IsHeroArmed && World!.GetIsFoe(entity);
 
-    /// <summary>The one that was missed by a step: who walks up to it falls.</summary>
+    /// <summary>The hostile turret that a press missed by a step: who walks up to it falls.</summary>
     private ETurret? FindTurretAt(Ray ray) =>
         World is { BaseSegmentSystem: { } bases } world && world.Raycast(ray, out var hit) ? bases.FindHostileTurret(hit.Position) : null;
 

@@ -34,7 +34,7 @@ public partial class UXEntityOrderInteraction : UXGameInteraction
 
     public Func<UXEntityOrderInteraction, Performance, bool>? GetTapOverride(Transform target) => _tapOverrides.Get(target);
 
-    /// <summary>By itself, or because a mission waits for the press.</summary>
+    /// <summary>Whether a thing takes orders, by itself or because a mission waits for the press.</summary>
     private bool TakesOrder(Component thing) => GetTapOverride(thing.Transform) is not null || CanCommandForEntity(thing);
 
     public void PruneInvalidTapOverride() => _tapOverrides.Prune();

@@ -5,7 +5,7 @@ namespace Kelmora.Input;
 // Whoever presses something sees that it was heard.
 public partial class UXGameInteractionDispatcher
 {
-    /// <summary>Nothing took the gesture, or it only sent the squad there: why not, and what would help, or else a ring on the ground.</summary>
+    /// <summary>Says why nothing took the gesture, or why it only sent the squad there, and what would help; else it leaves a ring on the ground.</summary>
     private void Answer(Instance instance)
     {
         if (PlayDispatcher.PlayUI is not { } hud || FollowSign(hud, PlayDispatcher.FindSeenPlace(instance.Performance.PositionCurrent))
@@ -25,7 +25,7 @@ public partial class UXGameInteractionDispatcher
             World.InstancedReticle?.Nod(hit.Position);
     }
 
-    /// <summary>Seen from a base, a sign that nothing here answers to is the squad's.</summary>
+    /// <summary>Leaves a base for a sign that was pressed there, and that nothing in it answers to: it is the squad's.</summary>
     private bool FollowSign(UIPlay hud, Vector2 place) =>
         hud.ViewMode == UIPlay.ViewModes.Base && PlayDispatcher.IsMarked(place) && hud.GoOut(hud.EntityIcons!.GetObjectNoLoad()!.FindMission(place));
 }

@@ -128,7 +128,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
         PlayDispatcher.PlayUI?.CloseCommandPanel();
     }
 
-    /// <summary>While the gesture is held and nothing has taken it.</summary>
+    /// <summary>Chooses who gets a gesture that is held, and that nothing has taken yet.</summary>
     private void UpdateSubInteraction(Instance instance)
     {
         var performance = instance.Performance;

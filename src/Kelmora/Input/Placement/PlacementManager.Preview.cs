@@ -45,7 +45,7 @@ public partial class PlacementManager
         return target;
     }
 
-    /// <summary>Pulses once a second.</summary>
+    /// <summary>The glow of a place that is free. It pulses once a second.</summary>
     private static Color32 GetValidGlow(float seconds)
     {
         var k = Scalar.Clamp01(0.5f + 0.5f * MathF.Sin(MathF.Tau * (seconds % 1)));

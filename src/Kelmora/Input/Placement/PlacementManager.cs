@@ -71,7 +71,7 @@ public partial class PlacementManager : Component, IPlacementInterface
     public string Refusal =>
         IsGroundFull ? "No room is left for it on this ground. Whatever is sold makes some." : "Not here. It needs free room on the planks.";
 
-    /// <summary>However it is turned.</summary>
+    /// <summary>Whether it fits nowhere on this ground, however it is turned.</summary>
     private bool IsGroundFull
     {
         get

@@ -144,7 +144,7 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
             Guarded((_, entity) => ((IEntitySelectable)entity).NotifySelected(isSelected), entity);
     }
 
-    /// <summary>One that fails keeps nothing from the others.</summary>
+    /// <summary>Tells somebody something. One that fails keeps nothing from the others.</summary>
     private void Guarded<T>(Action<SelectionManager, T> tell, T whom)
     {
         try { tell(this, whom); }

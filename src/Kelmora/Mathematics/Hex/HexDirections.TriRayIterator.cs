@@ -8,7 +8,7 @@ public readonly partial struct HexDirections
     /// </summary>
     public struct TriRayIterator
     {
-        // From a triangle's centre to its edges.
+        // The distance from a triangle's centre to its edges.
         private const float InnerRadius = 0.28867513f;
 
         /// <summary>Where the ray begins, in cell units.</summary>

@@ -83,6 +83,6 @@ public partial class SplineBase : Component
         return hash;
     }
 
-    /// <summary>To the right of a direction on the ground.</summary>
+    /// <summary>The direction to the right of another one on the ground.</summary>
     private static Vector2 Normal(Vector2 direction) => new(direction.Y, -direction.X);
 }

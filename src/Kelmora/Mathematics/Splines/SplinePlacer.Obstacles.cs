@@ -7,7 +7,7 @@ partial class SplinePlacer
     private const int MostLinks = 100;
     private const int MostCells = 100;
 
-    // In grid cells: the ends of a chain stay passable.
+    // How many grid cells stay passable at the ends of a chain.
     private const float EndMargin = 0.25f;
 
     protected override void OnFirstFrame()

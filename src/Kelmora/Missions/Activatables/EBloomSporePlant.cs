@@ -112,7 +112,7 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
         ShowParticles(true);
     }
 
-    /// <summary>It looks like a flower, and nobody sees spores at once.</summary>
+    /// <summary>Warns once of what looks like a flower: nobody sees spores at once.</summary>
     private void Warn()
     {
         if (_hasWarned || Game.Instance?.PlayUI is not { ViewMode: Hud.UIPlay.ViewModes.Explore } hud)

@@ -91,7 +91,7 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
             _updateBinding.Dispose();
     }
 
-    /// <summary>To whoever is there: in a base it would lie over the name of that. Nor does it take the place of what is being read.</summary>
+    /// <summary>Tells whoever is there where he is. In a base that would lie over its name; nor does it take the place of what is being read.</summary>
     private async ValueTask Announce()
     {
         if (Game.Instance is { PlayUIRef: { } play } && await play is { ViewMode: not UIPlay.ViewModes.Base, DLG_ItemInfoBoxTinyRef: { } reference }

@@ -60,7 +60,7 @@ public partial class BattleSystem
         }
     }
 
-    /// <summary>All whose time has come. Who has seated everybody does not wait for the next ones.</summary>
+    /// <summary>Raises all whose time has come. Who has seated everybody does not wait for the next ones.</summary>
     private void RaiseZombies(Instance battle)
     {
         for (var until = battle.TimeSinceResult; battle.Risen < battle.ZombieSpawnerIds.Length; battle.Risen++)
@@ -73,7 +73,7 @@ public partial class BattleSystem
         }
     }
 
-    /// <summary>They go for the beacon, or for a bunker that is nearer.</summary>
+    /// <summary>Raises a spawner's sleepers. They go for the beacon, or for a bunker that is nearer.</summary>
     private void RaiseZombies(Instance battle, int spawner)
     {
         if (spawner < 0 || World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies, ZombieTargetSystem.Targets: { } targets } world)
@@ -101,7 +101,7 @@ public partial class BattleSystem
         return count;
     }
 
-    /// <summary>Whoever lost the way or the patience sets out again, or the battle would never end.</summary>
+    /// <summary>Sends out again who lost the way or the patience, or the battle would never end.</summary>
     private void RemindZombies(Instance battle)
     {
         if (World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies } || !battle.Activator.IsAlive()
@@ -115,7 +115,7 @@ public partial class BattleSystem
                 zombies.SetAttackWithTarget(i, target);
     }
 
-    /// <summary>The last ones can't come to the beacon, and nobody reaches them: nothing has happened for a while.</summary>
+    /// <summary>Whether nothing has happened for a while: the last ones can't come to the beacon, and nobody reaches them.</summary>
     private bool IsStandstill(Instance battle)
     {
         var boss = battle.Boss.IsAlive() ? battle.Boss : null;

@@ -44,7 +44,7 @@ public partial class BattleSystem
             OnBattleBegin.Each(listener => listener(battle));
     }
 
-    /// <summary>Everybody who is left goes, and the beacon stands again.</summary>
+    /// <summary>Ends what is left of a battle: everybody goes, and the beacon stands again.</summary>
     private void CleanUp(Instance battle)
     {
         if (battle.Boss.IsAlive())

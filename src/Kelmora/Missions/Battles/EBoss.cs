@@ -137,7 +137,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
         World?.IssueDamage(target, new DamageEvent(AttackDamage, Position, Transform.Forward, this));
     }
 
-    /// <summary>A blow comes with each swing. Who was never seen has no figure to swing, and counts the seconds.</summary>
+    /// <summary>Whether a blow comes now: one with each swing. Who was never seen has no figure to swing, and counts the seconds.</summary>
     private bool IsReadyToStrike()
     {
         if (ActiveAnimator is null)

@@ -130,7 +130,7 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
             PushState();
     }
 
-    /// <summary>A horde that falls changes it many times a frame: told is each whole percent.</summary>
+    /// <summary>Tells each whole percent: a horde that falls changes the value many times a frame.</summary>
     private void NotifyValueChanged(WorldValue value)
     {
         UpdateProgress();

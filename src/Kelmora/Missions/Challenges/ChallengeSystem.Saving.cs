@@ -75,7 +75,7 @@ public partial class ChallengeSystem
         return true;
     }
 
-    /// <summary>True when they have an end, behind which more may follow.</summary>
+    /// <summary>Reads the records of turrets. True when they have an end, behind which more may follow.</summary>
     private bool ReadTurrets(JBScope scope)
     {
         turretStats.Clear();
@@ -101,7 +101,7 @@ public partial class ChallengeSystem
         scope.SerializeExp2B(ref data.BuyCount);
     }
 
-    /// <summary>A tier that was reached must not be open again after a start, because its count was rounded down.</summary>
+    /// <summary>Writes or reads exact counts: a tier that was reached must not be open again after a start, because its count was rounded down.</summary>
     private void SerializeExact(JBScope scope, int kinds, ref long seconds)
     {
         var kills = Statistics.ZombiesKilled;

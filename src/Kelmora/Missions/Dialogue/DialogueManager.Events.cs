@@ -7,7 +7,7 @@ namespace Kelmora.Missions;
 // What happens to bases. Each may have its own people with their own lines.
 public sealed partial class DialogueManager
 {
-    /// <summary>Later it is no news.</summary>
+    /// <summary>Seconds after which something is no news any more.</summary>
     private const float NewsDuration = 120;
     private const float FleetingDuration = 4;
 
@@ -22,7 +22,7 @@ public sealed partial class DialogueManager
     public DialogueChannel BaseWaveEndSuccess;
     public DialogueChannel BaseWaveEndFailure;
 
-    /// <summary>Then only that wave is news, and no lamp elsewhere.</summary>
+    /// <summary>Whether a wave is fought: then only that is news, and no lamp elsewhere.</summary>
     private bool IsWaveFought => World?.BattleSystem?.FindBattleWithNoResult() is not null;
 
     private DialogueChannel _nothing;

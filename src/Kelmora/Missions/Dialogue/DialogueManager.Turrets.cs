@@ -18,7 +18,7 @@ public sealed partial class DialogueManager
     // Whoever builds presses something every other second, and what is said lies over his buttons.
     private const double RestSeconds = 2.5;
 
-    // Later it would come out of the blue.
+    // How long a remark is fresh: later it would come out of the blue.
     private const double FreshSeconds = 120;
 
     private static readonly (int Height, double Since) NoRemark = (-1, 0);
@@ -38,7 +38,9 @@ public sealed partial class DialogueManager
 
     private bool IsAtRest => Clock.UnscaledNow - _lastPress > RestSeconds;
 
-    /// <summary>Behind a page the player can do nothing yet, and a list that he chooses from is not closed for a remark.</summary>
+    /// <summary>
+    /// Whether a page or a panel is open: behind a page the player can do nothing yet, and a list that he chooses from is not closed for a remark.
+    /// </summary>
     private static bool IsBehindPanel =>
         UIPlay.Instance is { } hud && (UIDialogueKv.IsPageOpen(hud) || hud.CommandUI?.GetObjectNoLoad() is { Active: not null });
 
@@ -92,7 +94,7 @@ public sealed partial class DialogueManager
         _waiting = NoRemark;
     }
 
-    /// <summary>What nobody has seen yet waits again, unless there is a newer one.</summary>
+    /// <summary>Ends a remark about turrets. If nobody has seen it yet it waits again, unless there is a newer one.</summary>
     private void PutOffTurrets()
     {
         if (_waiting.Height < 0 && !IsAnybodyHeard)
@@ -111,7 +113,9 @@ public sealed partial class DialogueManager
         return reached;
     }
 
-    /// <summary>Far from such a turret a remark about it means nothing: it waits until the player looks at one again.</summary>
+    /// <summary>
+    /// Whether such a turret is in the base that is looked at: far from it a remark means nothing, and waits until the player looks at one again.
+    /// </summary>
     private bool GetIsInView(int remark)
     {
         if (UIPlay.Instance is not { } hud)
@@ -124,7 +128,7 @@ public sealed partial class DialogueManager
         return false;
     }
 
-    /// <summary>Without a script it only ends what is being said.</summary>
+    /// <summary>Ends what is being said, and begins a script if there is one.</summary>
     private void BeginExecution(RoutineReference dialogue)
     {
         execution?.ForceEnd();

@@ -37,7 +37,7 @@ public sealed partial class DialogueManager : Component
 
     protected override void OnDestroy() => BeginExecution(default);
 
-    /// <summary>Anew each time, for what it names may be other things by now.</summary>
+    /// <summary>Compiles and begins a talk, anew each time, for what it names may be other things by now.</summary>
     private Execution? Begin(RoutineReference dialogue) =>
         (compiler ??= new(this)).Compile(dialogue) is { } routine ? new Execution(routine) : null;
 }

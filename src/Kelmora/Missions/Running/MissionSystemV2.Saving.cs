@@ -44,7 +44,7 @@ public partial class MissionSystemV2
         }
     }
 
-    /// <summary>Ids one after the other, up to an empty one.</summary>
+    /// <summary>Writes or reads a set of missions: ids one after the other, up to an empty one.</summary>
     private void Serialize(JBScope scope, HashSet<MissionV2> set)
     {
         string? id = "";

@@ -139,7 +139,7 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
         UpdateMissionDependencies();
     }
 
-    /// <summary>Only the mission that the squad is on asks for attention, and one that is forced while there is none.</summary>
+    /// <summary>Lets only the mission that the squad is on ask for attention, and one that is forced while there is none.</summary>
     private void UpdateNotifying()
     {
         var isAnyTakenUp = _instances.Exists(static instance => instance is { ParticipantCount: > 0 });

@@ -41,7 +41,7 @@ public sealed partial class MissionTasksV2
                 context.SetStalled();
         }
 
-        /// <summary>False while they have to wait.</summary>
+        /// <summary>Wakes a group of sleepers; false while they have to wait.</summary>
         private static bool TryToWake(CommandContext context)
         {
             if (Spawns is not { } spawns || TakeComponent<TransformCollection>(context) is not { } group || !group.IsAlive())

@@ -104,7 +104,7 @@ public sealed partial class MissionTasksV2
 
         private ValueTask AddAsync(Mark mark, EngineObject target) => With(panel => mark.Handle = target.IsAlive() ? Add(panel, target) : null);
 
-        /// <summary>Waits for the same things as the adding, and so never comes before it.</summary>
+        /// <summary>Takes a mark away. It waits for the same things as the adding, and so never comes before it.</summary>
         private ValueTask RemoveAsync(Mark mark) => With(panel =>
         {
             if (mark.Handle is { } handle)

@@ -64,7 +64,7 @@ public sealed partial class MissionTasksV2 : IMissionCompiler
 
     private static bool IsAddress(TextParser parser, string start) => parser.MatchWord(start) && parser.PeekMatch('.');
 
-    /// <summary>What is no word may be a thing: PlayUI."Bar".</summary>
+    /// <summary>Reads the address of a thing where a word was expected: PlayUI."Bar".</summary>
     private static CompileResult CompileAddress(ref TextParser parser, RoutineCompiler compiler, MissionCompiler mission)
     {
         if (compiler.Expression.RequiredType is not { } type || !char.IsLetter(parser.PeekChar()) || !mission.KnowsAddress(parser))

@@ -69,7 +69,9 @@ public sealed class AdvertSlides : Component, IAdvertService
         _listener!.OnShowCompleted(showing, isCompleted: true);
     }
 
-    /// <summary>The rest goes on while nobody plays. A clock that was set back makes it no longer, however often the game starts.</summary>
+    /// <summary>
+    /// Seconds until all adverts are back. They pass while nobody plays, and a clock that was set back adds none, however often the game starts.
+    /// </summary>
     private double GetRestLeft()
     {
         if (!long.TryParse(Preferences.GetString(LastKey), CultureInfo.InvariantCulture, out var last))
@@ -81,7 +83,7 @@ public sealed class AdvertSlides : Component, IAdvertService
         return Kept * Rest;
     }
 
-    /// <summary>As if the last one was watched when the others were back.</summary>
+    /// <summary>Notes the present for the next start, as if the last advert was watched when the others were back.</summary>
     private static void Remember(double others)
     {
         Preferences.SetString(LastKey, Clock.UtcNow.AddSeconds(others).Ticks.ToString(CultureInfo.InvariantCulture));

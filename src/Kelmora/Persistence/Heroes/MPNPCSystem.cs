@@ -9,10 +9,10 @@ public class MPNPCSystem : SystemBase, ISerializable
     private const int MostHeroes = 3;
     private const float SpawnInterval = 10;
 
-    /// <summary>Clear of the car that the squad sits in, and of the squad's own heads.</summary>
+    /// <summary>How far from the squad they stand: clear of its car, and of the squad's own heads.</summary>
     private const float Beside = 5;
 
-    /// <summary>In degrees. However many stand around the squad, no two stand in the same direction.</summary>
+    /// <summary>Degrees from one's place to the next one's. However many stand around the squad, no two stand in the same direction.</summary>
     private const float NextPlace = 137.5f;
 
     [NotAuthored] public NetworkContext? NetContext;
@@ -26,7 +26,7 @@ public class MPNPCSystem : SystemBase, ISerializable
     private TimedEvent<NetHero> lastSpawn;
     private int _hired;
 
-    // Hired before the game was closed. They are back as soon as there are heroes.
+    // Heroes who were hired before the game was closed. They are back as soon as there are heroes.
     private readonly List<string> _expected = [];
 
     /// <summary>The hero's character, who comes when he was not there.</summary>
@@ -112,7 +112,7 @@ public class MPNPCSystem : SystemBase, ISerializable
             }
     }
 
-    /// <summary>They stand around the squad, as if they had never left.</summary>
+    /// <summary>Brings hired heroes back around the squad, as if they had never left.</summary>
     private void Return(IReadOnlyList<NetHero>? heroes)
     {
         for (var i = 0; i < heroes?.Count; i++)

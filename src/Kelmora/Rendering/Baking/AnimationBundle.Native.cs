@@ -21,7 +21,7 @@ partial class AnimationBundle
     /// <summary>Which animation one figure plays, and how far it has come.</summary>
     public struct AnimationState
     {
-        // From one animation to the next one in the picture.
+        // Seconds that it takes from one animation to the next one in the picture.
         private const float RampSeconds = 0.1f;
 
         /// <summary>Where the figure's bundle begins among all headers.</summary>

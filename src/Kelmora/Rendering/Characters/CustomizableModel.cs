@@ -166,7 +166,7 @@ public partial class CustomizableModel : Component
             Tint(bakedMesh, parts);
     }
 
-    /// <summary>The paint of the parts shows through their colours.</summary>
+    /// <summary>Colours the parts, whose paint shows through.</summary>
     private void Tint(SkinnedMeshCombiner.BakedMesh baked, List<CustomizablePart> parts)
     {
         var painted = new List<Color32>();

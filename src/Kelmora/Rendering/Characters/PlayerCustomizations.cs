@@ -137,7 +137,7 @@ public partial class PlayerCustomizations : Asset, ISerializable
         hash = GetHashCode();
     }
 
-    /// <summary>Nothing is made room for before it was read: a count may be anything.</summary>
+    /// <summary>Reads a count, and as many bytes. Nothing is made room for before it was read: the count may be anything.</summary>
     private static bool TryReadRun(JBScope scope, Action<int> add)
     {
         var count = 0u;

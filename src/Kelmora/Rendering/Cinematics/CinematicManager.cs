@@ -7,7 +7,7 @@ namespace Kelmora.Rendering;
 /// <summary>Lets one cinematic at a time have the view.</summary>
 public class CinematicManager : Singleton<CinematicManager>
 {
-    /// <summary>What runs right after the start cuts in.</summary>
+    /// <summary>Seconds after the start in which a film cuts in.</summary>
     private const float StartSeconds = 1;
 
     private readonly float _loadTime = Clock.Time;

@@ -13,7 +13,7 @@ public sealed class IntroCinematic : CinematicBase
     private const float GlideSeconds = 3;
     private const float FadeSeconds = 2;
 
-    // The first base is lit at dusk.
+    // The time of day at which the game begins: the first base is lit at dusk.
     private const float Evening = 260;
 
     /// <summary>Moves along z, and starts over at the end of the bay.</summary>
@@ -103,7 +103,7 @@ public sealed class IntroCinematic : CinematicBase
         return copy;
     }
 
-    /// <summary>The HUD may still have to load; the view comes out of black either way.</summary>
+    /// <summary>Brings the view out of black, with the HUD or without it.</summary>
     private async ValueTask FadeIn(bool enable)
     {
         if (Game.Instance?.PlayUIRef is { } reference && await reference is { } hud && hud.IsAlive())

@@ -12,7 +12,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
     private const float LastDark = 45;
     private const float Dawn = 92;
 
-    /// <summary>Its own way of slowing down: a ferry takes its time.</summary>
+    /// <summary>How softly the ferry slows down: she takes her time.</summary>
     private const float Braking = 2;
 
     /// <summary>The whole scene.</summary>

@@ -55,7 +55,7 @@ public sealed class SpritePulse : Component, IEntityPulseEffect
             Transform.LocalScale = _initialScale * (1 + 0.05f * MathF.Cos(6 * Clock.Time));
     }
 
-    /// <summary>It swells in the first of every two seconds.</summary>
+    /// <summary>The size that the mark shall have now. It swells in the first of every two seconds.</summary>
     private Vector2 GetTargetSize()
     {
         if (_pulseMode == PulseModes.Selected)

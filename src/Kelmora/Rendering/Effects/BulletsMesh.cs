@@ -12,7 +12,7 @@ public sealed partial class BulletsMesh : Component
 {
     private const float TileLength = 3;
 
-    /// <summary>Trails are wider than the line they fly.</summary>
+    /// <summary>Added to the bounds on all sides: trails are wider than the line they fly.</summary>
     private const float BoundsMargin = 1;
 
     private static readonly PropertyId StretchTimeId = "_StretchTime";

@@ -9,7 +9,7 @@ namespace Kelmora.Rendering;
 /// <summary>A number that pops up in the world, rises a little, and is gone after a second.</summary>
 public sealed class NumberDisplay : Component
 {
-    /// <summary>With its sign, also for nothing.</summary>
+    /// <summary>Writes a whole number with its sign, 0 too.</summary>
     public const string IntegerFormat = "+#;-#;+0";
 
     public const float TotalDuration = 1;
@@ -26,10 +26,10 @@ public sealed class NumberDisplay : Component
     /// <summary>Near by, its letters are no higher than this part of the screen.</summary>
     private const float MostHeight = 0.03f;
 
-    /// <summary>Where a whole crowd pays, the numbers build no tower.</summary>
+    /// <summary>For how many newer numbers one makes room: where a whole crowd pays, they build no tower.</summary>
     private const int MostPushes = 4;
 
-    /// <summary>Metres a second, out of another's way.</summary>
+    /// <summary>How fast a number moves out of another's way, in metres a second.</summary>
     private const float PushSpeed = 6;
 
     public WorldLabel Text = null!;

@@ -13,7 +13,7 @@ public sealed class SplatsMesh : Component
     /// <summary>Seconds that a colour channel can tell.</summary>
     private const float ColorSeconds = 10;
 
-    /// <summary>Their places are in the bounds, their size is not.</summary>
+    /// <summary>Added to the bounds on all sides: they hold the places of the splats, but not their size.</summary>
     private const float BoundsMargin = 3;
 
     private static readonly PropertyId BaseTimeId = "_BaseTime";

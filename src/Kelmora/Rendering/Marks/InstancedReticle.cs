@@ -14,7 +14,7 @@ public sealed class InstancedReticle : InstancedBatch<InstancedReticle.Instance>
     public const float FadeOutDur = 0.3f;
     private const float NodDuration = 0.4f;
 
-    /// <summary>Around a turret, and to be seen on a floor full of marks.</summary>
+    /// <summary>The size of the ring: it goes around a turret, and is seen on a floor full of marks.</summary>
     private const float NodSize = 2;
 
     private static readonly PropertyId InstanceDataId = "_InstanceData";

@@ -48,7 +48,7 @@ public partial class PathDisplay
                 LaySplats(_instances[i], i, ticks);
     }
 
-    /// <summary>Two may show the same way, for a mission and for its mark: once is enough.</summary>
+    /// <summary>Whether a way is shown already: two may be the same, for a mission and for its mark.</summary>
     private bool IsDoubled(int index)
     {
         var instance = _instances[index];
@@ -83,7 +83,7 @@ public partial class PathDisplay
         }
     }
 
-    /// <summary>Each place has its moment in the round, one after the other, so that the steps walk along.</summary>
+    /// <summary>Leaves footprints along a path. Each has its moment in the round, one after the other, so that the steps walk along.</summary>
     private void LaySplats(Instance instance, int order, TickRange ticks)
     {
         var path = instance.Path!;

@@ -210,7 +210,7 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
         BeginDestroy();
     }
 
-    /// <summary>Down to where somebody can walk, if there is such a place nearby.</summary>
+    /// <summary>Brings it down to where somebody can walk, if there is such a place nearby.</summary>
     private void Fall(float time)
     {
         var frame = TimedEvent.ClockDelta;

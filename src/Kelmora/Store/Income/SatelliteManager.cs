@@ -13,7 +13,7 @@ public sealed class SatelliteManager : Component, IActivatable
     private const float ClimbRate = 1;
     private const float ApproachSeconds = 1;
 
-    /// <summary>In the view: beside what the player looks at, and clear of the plates.</summary>
+    /// <summary>Where balloons fly to, in parts of the view: beside what the player looks at, and clear of the plates.</summary>
     private static readonly Vector2 MeetingPoint = new(0.74f, 0.66f);
 
     public World? World;
@@ -104,7 +104,7 @@ public sealed class SatelliteManager : Component, IActivatable
         return satellite;
     }
 
-    /// <summary>Nobody is offered an advert while there is none, nor for the first that he ever catches.</summary>
+    /// <summary>Chooses which balloon comes next. One that offers an advert comes only while there is one, and once the player knows balloons.</summary>
     private ESatellite SelectTemplate()
     {
         var template = Satellites.SelectRandom();
@@ -147,7 +147,7 @@ public sealed class SatelliteManager : Component, IActivatable
                 * Scalar.Clamp01(Clock.FrameTime / ApproachSeconds)
             : null;
 
-    /// <summary>So high over the land, also over a hill.</summary>
+    /// <summary>The height at which balloons fly over a place, also over a hill.</summary>
     private float GetAltitude(Vector3 place) => SatelliteAltitude + GetGround(place);
 
     private float GetGround(Vector3 place) => MathF.Max(World?.GetHeightAt(place) ?? 0, 0);

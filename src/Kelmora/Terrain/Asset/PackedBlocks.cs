@@ -87,7 +87,7 @@ internal static class PackedBlocks
         return whole.GetBuffer();
     }
 
-    /// <summary>Blocks start at any bit, so every bit is looked at.</summary>
+    /// <summary>Finds where blocks begin, and where the last one ends. That can be at any bit, so every bit is looked at.</summary>
     private static List<(long Bit, bool IsBlock)> FindMarks(byte[] packed)
     {
         const ulong mask = (1ul << MarkBits) - 1;
@@ -121,7 +121,7 @@ internal static class PackedBlocks
         return middles;
     }
 
-    /// <summary>Up to 56 bits from any bit on.</summary>
+    /// <summary>Reads up to 56 bits, from any bit on.</summary>
     private static ulong Read(byte[] packed, long bit, int count)
     {
         Span<byte> bytes = stackalloc byte[8];
@@ -130,7 +130,7 @@ internal static class PackedBlocks
         return BinaryPrimitives.ReadUInt64BigEndian(bytes) << (int)(bit & 7) >> (64 - count);
     }
 
-    /// <summary>Into bits that are still 0.</summary>
+    /// <summary>Writes bits, from any bit on, to where all are still 0.</summary>
     private static void Write(byte[] bytes, long bit, ulong value, int count)
     {
         for (var i = count - 1; i >= 0; i--, bit++)

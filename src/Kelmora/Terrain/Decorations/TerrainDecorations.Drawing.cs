@@ -90,7 +90,7 @@ public partial class TerrainDecorations
         private GraphicsBuffer? _arguments;
         private bool _isOutdated;
 
-        /// <summary>Above any real count while nobody knows.</summary>
+        /// <summary>How many there are; above any real count while nobody knows.</summary>
         public uint Count { get; private set; }
 
         public bool IsCountKnown => Count < ReadbackFailed;

@@ -13,7 +13,7 @@ public partial class HTerrainVisuals
     private PropertySet? _propertyBlock;
     private int _batchHash;
 
-    /// <summary>From the middle of a tile to its corners.</summary>
+    /// <summary>The distance from the middle of a tile to its corners.</summary>
     private float TileReach => TriSize / 2 / TriAspect * Scale;
 
     /// <summary>Adds the place, in the order of drawing, of every chunk near the sides of a view or between them.</summary>

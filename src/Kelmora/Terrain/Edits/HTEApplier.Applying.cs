@@ -7,7 +7,7 @@ namespace Kelmora.Terrain;
 
 public partial class HTEApplier
 {
-    /// <summary>Grows by rectangles; as long as it is turned inside out, it stands for the whole terrain.</summary>
+    /// <summary>An area with nothing in it yet. It grows by rectangles; as long as it is turned inside out, it stands for the whole terrain.</summary>
     private static readonly Rect Nothing = Rect.FromMinMax(1000, 1000, -1000, -1000);
 
     /// <summary>At most so many cells more than the dirty ones are made anew on each side.</summary>

@@ -6,7 +6,7 @@ namespace Kelmora.Terrain;
 /// <summary>Pulls the ground around its place towards its own height, tilted as its object is: hills, pits, level ground.</summary>
 public sealed partial class HTE_Mound : HTE_ComponentBase
 {
-    /// <summary>What stands for a range that is switched off.</summary>
+    /// <summary>The distance that stands for a range that is switched off.</summary>
     internal const float Everywhere = 100_000;
 
     public RangeMasking Range = 10;

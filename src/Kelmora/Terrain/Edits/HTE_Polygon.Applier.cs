@@ -102,7 +102,7 @@ public partial class HTE_Polygon
             }
         }
 
-        /// <summary>Where the outline crosses a row, from west to east. Corners are cut off straight.</summary>
+        /// <summary>Finds where the outline crosses a row, from west to east. Corners are cut off straight.</summary>
         private readonly void ComputeIntersectionsY(float z, List<float> crossings)
         {
             crossings.Clear();

@@ -25,7 +25,7 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
 
     private NativeSpline nativeSpline;
 
-    /// <summary>To the right of each piece between two steps.</summary>
+    /// <summary>The direction to the right of each piece between two steps.</summary>
     private NativeArray<Vector2> nodeNormals;
     private Rect range;
     private int hash;

@@ -34,7 +34,9 @@ public partial class HTerrainSystem
     private RegisterToNavJob CreateNavJob(int delta) =>
         new() { HeightMap = HeightMap, TypeData = TypeData, NavMap = NavMap, Delta = delta };
 
-    /// <summary>Each cell gathers the cliffs of its neighbours, so that batches never write into each other's cells.</summary>
+    /// <summary>
+    /// Tells each cell which of its sides are cliffs. It gathers those of its neighbours, so that batches never write into each other's cells.
+    /// </summary>
     private struct UpdateDerivedJob : IJobBatch
     {
         public HeightData.Unsafe HeightMap;

@@ -7,10 +7,10 @@ public partial class HTerrainSystem
 {
     private const int MaxTriangles = 1000;
 
-    /// <summary>Ground counts a little beyond the greatest distance, so that it comes before a collider that lies on it.</summary>
+    /// <summary>How far beyond the greatest distance ground still counts, so that it comes before a collider that lies on it.</summary>
     private const float DistanceSlack = 0.05f;
 
-    /// <summary>Rays through the seam of two triangles hit at least one of them.</summary>
+    /// <summary>How far a triangle reaches beyond its edges, so that a ray through the seam of two hits at least one of them.</summary>
     private const float Seam = 1e-3f;
 
     /// <summary>Where a ray first meets the ground.</summary>

@@ -9,10 +9,10 @@ namespace Kelmora.Terrain;
 /// </summary>
 public abstract partial class HTerrainSystem : Asset
 {
-    /// <summary>Between two rows of cells, in cell units.</summary>
+    /// <summary>The distance between two rows of cells, in cell units.</summary>
     public const float TriAspect = 0.8660254f;
 
-    /// <summary>From the centre of a triangle of cells to its corners, in cell units.</summary>
+    /// <summary>The distance from the centre of a triangle of cells to its corners, in cell units.</summary>
     public const float TriH = 0.57735026f;
 
     private const int MaxSize = 2048;

@@ -73,7 +73,7 @@ public partial class LOSManager
         return isAlone ? (byte)(255 - value) : value;
     }
 
-    /// <summary>A steep ramp around a half.</summary>
+    /// <summary>Turns a share into a byte, along a steep ramp around a half.</summary>
     private static byte ToByte(float value) => (byte)MathF.Round(Math.Clamp((value - 0.5f) * Steepness + Middle, 0, 255));
 
     private static Vector2 ToFloat(Int2 cell) => new PointH(cell.X, cell.Y).ToFloat2();

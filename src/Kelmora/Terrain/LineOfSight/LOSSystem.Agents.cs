@@ -55,7 +55,7 @@ public partial class LOSSystem
 
     private void MarkAgentDirty(in Agent.LOSData agent) => agentDirty = Union(agentDirty, AreaOf(agent));
 
-    /// <summary>All that a viewer may see, from the map's origin.</summary>
+    /// <summary>The area of all that a viewer may see, from the map's origin.</summary>
     private RectInt AreaOf(in Agent.LOSData agent)
     {
         var reach = agent.RangeG + RangeSpread + 1;

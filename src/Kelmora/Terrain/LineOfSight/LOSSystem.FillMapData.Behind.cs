@@ -14,7 +14,7 @@ public partial class LOSSystem
             ? 255
             : Math.Clamp(191 - 3 * Math.Max(0, SqrtFastI((uint)tdst) - SqrtFastI((uint)odst) - Granularity), 0, 255);
 
-        /// <summary>Some cells may hide behind what stands on the viewer's horizon.</summary>
+        /// <summary>Finds what a viewer sees of a chunk where some cells may hide behind what stands on his horizon.</summary>
         private readonly void LookAround(in Viewer viewer, ArrayRange run, Int2 first, Int2 count, Span<byte> seen)
         {
             var points = context.OcclusionPoints.AsSpan().Slice(run.Offset, run.Length);

@@ -51,7 +51,7 @@ public partial class LOSSystem
 
         private readonly Viewer GetViewer(int id) => new(context.Agents[id], _worldOffset, _obstructionOffset, _size);
 
-        /// <summary>Nothing is in the way: only the distance counts.</summary>
+        /// <summary>Finds what a viewer sees of a chunk where nothing is in the way: only the distance counts.</summary>
         private static void Look(in Viewer viewer, Int2 first, Int2 count, Span<byte> seen)
         {
             for (var y = 0; y < count.Y; y++)

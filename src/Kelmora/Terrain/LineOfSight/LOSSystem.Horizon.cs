@@ -75,7 +75,7 @@ public partial class LOSSystem
             }
         }
 
-        /// <summary>Northwards the sweep runs from west to east, southwards back.</summary>
+        /// <summary>Adds a cell to the sweep if its turn has come. Northwards that runs from west to east, southwards back.</summary>
         private void Append(in Viewer viewer, Int2 cell, int direction)
         {
             var end = viewer.GetOccluder(cell).End;
@@ -139,7 +139,7 @@ public partial class LOSSystem
 
         private bool Hides(in Viewer viewer, int x, int y) => IsHigher(viewer, x, y) && viewer.IsInReach(new(x, y));
 
-        /// <summary>What a viewer stands on never hides anything from him.</summary>
+        /// <summary>Whether a cell can hide something from a viewer. What he stands on never does.</summary>
         private bool IsHigher(in Viewer viewer, int x, int y) =>
             _cells[x + y * _sizing.Size.X].HeightG > viewer.Top && (x != viewer.Cell.X || y != viewer.Cell.Y);
     }

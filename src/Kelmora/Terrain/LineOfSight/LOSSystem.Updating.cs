@@ -112,7 +112,7 @@ public partial class LOSSystem
             Math.Max(with.XMax, LastChunk(last.X, columns)), Math.Max(with.YMax, LastChunk(last.Y, rows)));
     }
 
-    /// <summary>What ends a whole chunk before the map touches none.</summary>
+    /// <summary>The last chunk that an area reaches in a row or column; below 0 if it ends a whole chunk before the map.</summary>
     private static int LastChunk(int cell, int count) => Math.Min(cell / ChunkSize, count - 1);
 
     private static bool Overlap(RectInt a, RectInt b) => a.XMin <= b.XMax && b.XMin <= a.XMax && a.YMin <= b.YMax && b.YMin <= a.YMax;

@@ -16,7 +16,7 @@ public partial class LOSSystem : Component
     /// <summary>Steps to a world unit upwards.</summary>
     public const int HeightScale = 8;
 
-    /// <summary>On either side of a viewer's range, where sight fades.</summary>
+    /// <summary>How far sight fades on either side of a viewer's range, in steps.</summary>
     public const int RangeSpread = 40;
 
     /// <summary>Nothing: together with any rectangle it is that rectangle.</summary>

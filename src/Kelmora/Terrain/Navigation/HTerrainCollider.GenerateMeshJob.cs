@@ -112,7 +112,7 @@ public partial class HTerrainCollider
             return new(ground.X, terrain.HeightMap.HeightCells[index].Height / RawPerUnit, ground.Y);
         }
 
-        /// <summary>Cliffs move their cells.</summary>
+        /// <summary>How far a cliff moves a cell aside.</summary>
         private Vector3 AsideOf(int index)
         {
             var offset = terrain.HeightMap.CliffCells[index].OffsetF * _scale;

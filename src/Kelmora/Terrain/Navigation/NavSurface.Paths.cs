@@ -100,7 +100,7 @@ public partial class NavSurface
         return true;
     }
 
-    /// <summary>The corner with room of the triangle around a place: nothing lies between the two.</summary>
+    /// <summary>The nearest corner with room of the triangle around a place, or -1. Nothing lies between the two.</summary>
     private int FindCell(float[] room, Vector2 place, NavAgent agent)
     {
         if (!_clearance.Find(place, out var triangle))
@@ -136,7 +136,7 @@ public partial class NavSurface
         return oldest;
     }
 
-    /// <summary>From each corner straight on to the farthest cell of the way that is in sight.</summary>
+    /// <summary>Leads the way from each corner straight on to its farthest cell that is in sight.</summary>
     private void Shorten(float[] room, NavAgent agent)
     {
         var at = -1;

@@ -10,7 +10,7 @@ public sealed class NavigationManager : Component
 
     private int versionCache;
 
-    /// <summary>In cells.</summary>
+    /// <summary>Width and height in cells.</summary>
     public Int2 Size { get; private set; }
 
     public HTerrainSystem? Terrain { get; private set; }

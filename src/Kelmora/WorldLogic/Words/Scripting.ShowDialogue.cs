@@ -104,7 +104,7 @@ public sealed partial class Scripting
                 context.SetStalled();
         }
 
-        /// <summary>That is not read.</summary>
+        /// <summary>Ends the line, which does not count as read then.</summary>
         private void CutShort()
         {
             if (_instance is not null)
@@ -180,7 +180,7 @@ public sealed partial class Scripting
             }
         }
 
-        /// <summary>By what the script says, the speaker's own, by his name, that of his kind, and the usual one.</summary>
+        /// <summary>Chooses the plate of the line: by what the script says, the speaker's own, by his name, that of his kind, and the usual one.</summary>
         private UIDialogueTemplate? ChooseTemplate(UIDialogueKv panel)
         {
             UIDialogueTemplate? template = null;
@@ -199,7 +199,7 @@ public sealed partial class Scripting
             return template ?? panel.DefaultTemplate;
         }
 
-        /// <summary>While a line waits its turn, nobody looks away from a fight for it.</summary>
+        /// <summary>Turns both to each other once the line is seen: while it waits its turn, nobody looks away from a fight for it.</summary>
         private void FaceEachOther()
         {
             if (Flags == InteractFlags.None || _instance is { IsSeen: false } || _source is null || _target is null

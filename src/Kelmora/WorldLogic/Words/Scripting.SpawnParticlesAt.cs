@@ -16,7 +16,7 @@ public sealed partial class Scripting
         }
     }
 
-    /// <summary>Scripts name places by whatever stands there.</summary>
+    /// <summary>The place that a script means when it names what stands there.</summary>
     private static Transform? GetTransform(object? thing) => thing switch
     {
         Transform transform => transform,

@@ -13,7 +13,7 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
     private const float LeastFov = 10;
     private const float MostFov = 120;
 
-    // In degrees below the horizon. Beyond them the view would end under the land, or upside down.
+    // Degrees below the horizon. Beyond them the view would end under the land, or upside down.
     private const float LeastTilt = 20;
     private const float MostTilt = 85;
 
@@ -157,7 +157,7 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
             transform.Position += pivot - transform.PointToWorld(local);
     }
 
-    /// <summary>The land always stays in view.</summary>
+    /// <summary>Limits a tilt of the view, so that the land always stays in it.</summary>
     private static float LimitPitch(Camera camera, float pitch)
     {
         var tilt = MathF.Asin(Math.Clamp(-camera.Transform.Forward.Y, -1, 1)) * Scalar.ToDegrees;

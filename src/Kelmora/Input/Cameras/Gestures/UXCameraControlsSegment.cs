@@ -70,7 +70,7 @@ public class UXCameraControlsSegment : UXGameInteraction
 
         public static VelocityData Still => new() { UpdateTime = float.MinValue };
 
-        /// <summary>In pixels a second.</summary>
+        /// <summary>The speed, in pixels a second.</summary>
         public Vector2 Value { get; private set; }
         public float UpdateTime { get; private set; }
         public int NoDeltaFrame { get; private set; }

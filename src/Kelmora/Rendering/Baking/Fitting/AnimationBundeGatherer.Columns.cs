@@ -79,7 +79,7 @@ partial class AnimationBundeGatherer
 
     private RigidTransform TransformOf(int bone, int frame) => meshData.BoneTransforms[frame * meshData.Counts[0].BoneCount + bone];
 
-    /// <summary>Every clip keeps three columns, its ends among them.</summary>
+    /// <summary>Whether a clip can do without a column: every clip keeps three, its ends among them.</summary>
     private static bool IsAmongMany(List<FrameData> columns, int p)
     {
         var clip = columns[p].ClipId;

@@ -11,7 +11,7 @@ public static partial class HTerrainMaps
         // What lies before the first cell of a line: nothing but the sea, far away and low.
         private static readonly Vector2 Sea = new(-100, 0);
 
-        /// <summary>Distance along the line, and height.</summary>
+        /// <summary>Points of the horizon: the distance along the line, and the height.</summary>
         private readonly NativeList<Vector2> _points = new(128);
 
         public void Begin()
