@@ -8,6 +8,8 @@ public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
     private const int PointsPerSecond = 20;
     private const float ReachSqr = 0.1f;
     private const float HeightWeight = 0.1f;
+    private const float Near = 2;
+    private const float ElbowRoom = 1.5f;
 
     public StructureConstruction? Target { get; } = target;
 
@@ -32,7 +34,7 @@ public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
         }
         var slot = Target.GetSlot();
         target.SetSlot(slot);
-        var place = slot?.Position ?? Target.GetNearestBuildPoint(source.Position);
+        var place = slot?.Position ?? Target.GetNearestBuildPoint(GetStart(source));
         target.SetLocation(place);
         var height = HeightWeight * (place.Y - source.Position.Y);
         if (Ground.DistanceSqr(place, source.Position) + height * height > ReachSqr
@@ -46,5 +48,15 @@ public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
         {
             Target.SetBuildableState(true);
         }
+    }
+
+    /// <summary>Nobody builds inside the first who is at it, but beside him.</summary>
+    private Vector3 GetStart(MonoEntity source)
+    {
+        if (Sources is not [var first, ..] || ReferenceEquals(first, source) || Ground.DistanceSqr(first.Position, source.Position) > Near * Near)
+            return source.Position;
+        var way = first.Position - Location;
+        var aside = new Vector3(way.Z, 0, -way.X).Unit() * ElbowRoom;
+        return first.Position + (Vector3.Dot(source.Position - first.Position, aside) < 0 ? -aside : aside);
     }
 }

@@ -125,18 +125,19 @@ public sealed partial class ESoldier
 
     private Vector3? FindRoom() => FindInPlace(BodyWidth) is { } other ? GetPlaceBeside(other) : null;
 
-    /// <summary>Where the player sees both: at his own side of the other, or at the next where there is more room.</summary>
+    /// <summary>Where the player sees both: beside the other, not where he looks and aims, or at the next side where there is more room.</summary>
     private Vector3 GetPlaceBeside(ESoldier other)
     {
         var aside = (Play?.Camera?.ToGround(Vector2.UnitX) ?? other.Transform.Right.XZ()).Y(0) * StepAside;
-        if (Vector3.Dot(Position - other.Position, aside) < 0)
+        if (Vector3.Dot(other.Transform.Forward, aside) > 0)
             aside = -aside;
         if (World?.Navigation is not { } ground)
             return other.Position + aside;
         var ahead = new Vector3(aside.Z, 0, -aside.X);
         var (best, room) = (other.Position, 0f);
         foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, ahead, -ahead])
-            if (ground.Move(other.Position, other.Position + way, NavAgent.Human) is var place && Ground.DistanceSqr(place, other.Position) is var far && far > room + Slack)
+            if (ground.Move(other.Position, other.Position + way, NavAgent.Human) is var place
+                && Ground.DistanceSqr(place, other.Position) is var far && far > room + Slack)
                 (best, room) = (place, far);
         return World.SnapToGround(best, StepAside);
     }
@@ -155,12 +156,25 @@ public sealed partial class ESoldier
     {
         var slot = target.Slot is { IsSet: true, Value: { } wanted } && wanted.IsAlive() && IsInReach(wanted.Position) ? wanted : null;
         BindToSlot(slot);
-        if (!BoundSlot.IsAlive() || !state.AllowFacing)
+        if (!state.AllowFacing)
             return false;
+        if (!BoundSlot.IsAlive())
+            return WorkAtSite(target, ref state);
         target.ClearLocation();
         var facing = RotateToFace(Transform, BoundSlot.Transform.Rotation, TurnDegreesPerSecond * Clock.FrameTime);
         state.AllowFacing = false;
         return facing >= InteractFacing && (Task is not TaskBuild build || build.Target?.GetIsInBuildableState() == true);
+    }
+
+    /// <summary>Most sites have no slot: he builds where he stands.</summary>
+    private bool WorkAtSite(in TaskTarget target, ref FrameState state)
+    {
+        if (Task is not TaskBuild { Target: { Owner: { } site } work } || !work.GetIsInBuildableState()
+            || !target.Location.IsSet || !IsInReach(target.Location.Value))
+            return false;
+        RotateToFace(Transform, Turn.Look((site.Position - Position) with { Y = 0 }), TurnDegreesPerSecond * Clock.FrameTime);
+        state.AllowFacing = false;
+        return true;
     }
 
     private bool IsInReach(Vector3 position)
