@@ -22,10 +22,10 @@ public static partial class Turrets
         /// <summary>The level that a base needs before two of the kind below are fused into it there.</summary>
         public int FusedFrom { get; init; }
 
-        /// <summary>Of an older one; 0 for what nobody sells.</summary>
+        /// <summary>What it costs in coins once it is far behind the best; 0 for what nobody sells.</summary>
         public int Price { get; init; }
 
-        /// <summary>From the ground to the joint that tilts, on which the head hangs.</summary>
+        /// <summary>How high over the ground the joint is that tilts, on which the head hangs.</summary>
         public float Height { get; init; }
 
         public Action<SceneObject>? Head { get; init; }

@@ -43,7 +43,7 @@ public static partial class Turrets
     /// <summary>A template by name.</summary>
     public static EBuilding Find(string name) => Assets.Find<BuildingCollection>(All)!.FindByName(name)!;
 
-    /// <summary>Of the turrets that are at home somewhere.</summary>
+    /// <summary>The lowest level among the turrets that are at home somewhere.</summary>
     internal static int GetLowestLevel(string home) => Chain.Find(turret => Array.IndexOf(turret.Type!.Keywords, home) >= 0)!.Type!.BaseLevel;
 
     internal static void Make()

@@ -17,10 +17,10 @@ public static class Bursts
 
     private static readonly Curve Shrinks = Curve.Line(0, 1, 1, 0.25f);
 
-    /// <summary>From nothing, so that the flash before it is seen.</summary>
+    /// <summary>How smoke grows: from nothing, so that the flash before it is seen.</summary>
     private static readonly Curve Billows = new(new(0, 0, 4), new(1, 1.5f));
 
-    /// <summary>From where it feeds to its tips.</summary>
+    /// <summary>The colours of a flame, from where it feeds to its tips.</summary>
     private static readonly Color[] Burns = [Color.Hex(0xFFD873), Color.Hex(0xFFB347), Color.Hex(0xF0752F), Palette.Danger];
 
     private static readonly Color[] Thins = [Color.White, Color.White, Color.White.WithAlpha(0)];

@@ -9,8 +9,8 @@ public static class Music
     private static readonly Dictionary<string, Score> Scores = Read();
 
     /// <summary>
-    /// So many seconds longer than its ground is a tune: it ends with a breath, they meet anew each time round, and come together again
-    /// after twenty minutes.
+    /// How many seconds a tune is longer than its ground: it ends with a breath, they meet anew each time round, and come together again after twenty
+    /// minutes.
     /// </summary>
     private const float TuneIsLongerBy = 5;
 

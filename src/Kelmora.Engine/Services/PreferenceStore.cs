@@ -148,7 +148,7 @@ internal sealed class PreferenceStore
         public string? Value { get; set; }
         public string? File { get; set; }
 
-        /// <summary>Of its bytes in the file; none where nobody noted it.</summary>
+        /// <summary>The checksum of its bytes in the file; none where nobody noted it.</summary>
         public string? Sum { get; set; }
     }
 }

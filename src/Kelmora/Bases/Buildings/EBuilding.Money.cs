@@ -12,7 +12,7 @@ public partial class EBuilding
 
     protected bool IsBeingBuilt => _site is not null;
 
-    /// <summary>Of building one of these in a slot, or on free ground.</summary>
+    /// <summary>What it costs to build one of these in a slot, or on free ground.</summary>
     public virtual ResourceSet GetTemplateCost(ESlotBase? slot) =>
         slot is ESlotBuilding building ? building.GetBuildingCost(this) : Type?.Cost ?? ResourceSet.None;
 

@@ -33,10 +33,10 @@ public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappab
     /// <summary>The power level that the base needs; -1 for none.</summary>
     public int RequiredBaseLevel = NoLevelRequired;
 
-    /// <summary>On what buildings and their levels cost here.</summary>
+    /// <summary>The factor on what buildings and their levels cost here.</summary>
     public float CostMultiplier = 1;
 
-    /// <summary>On what a building earns here, when it is above 0.</summary>
+    /// <summary>The factor on what a building earns here, when it is above 0.</summary>
     public float IncomeMultiplier = -1;
 
     private TimedEvent _available;

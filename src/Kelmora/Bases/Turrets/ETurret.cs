@@ -68,12 +68,12 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
 
     FuseEffectModel? IFuseModel.FuseModel => FuseModel;
 
-    /// <summary>Within its kind.</summary>
+    /// <summary>The level within its kind.</summary>
     public int SelfLevel => selfLevel;
 
     int IEntityLevel.Level => selfLevel;
 
-    /// <summary>On the scale that all turrets share.</summary>
+    /// <summary>The level on the scale that all turrets share.</summary>
     public int GlobalLevel => selfLevel + (Type?.BaseLevel ?? 0);
 
     [Authored] public int HitPoints { get; set; } = FullHealth;

@@ -204,7 +204,7 @@ public sealed partial class TurretFuse : Component
         return null;
     }
 
-    /// <summary>With the way to that level which is open now.</summary>
+    /// <summary>Says what level the base needs for a turret, and the way there that is open now.</summary>
     private static string DescribeLevel(TurretType next, BaseSegment? segment) => $"The {next.Name} needs a base of level {next.RequiredSegmentLevel + 1}."
         + (segment?.World is { } world && BaseStep.Find(world, segment) is { IsAtBeacon: true } step ? $" {step.Title}: {step.Note}." : "");
 

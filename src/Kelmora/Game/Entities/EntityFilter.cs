@@ -32,7 +32,7 @@ public abstract class EntityFilter : IDisposable
     /// <summary>How far from the carried thing a candidate may stand.</summary>
     protected virtual float GetSearchRange(float maxRange) => 2 * maxRange + 1;
 
-    /// <summary>From the line to where one aims when one means the candidate.</summary>
+    /// <summary>The distance, squared, from the line to where one aims when one means the candidate.</summary>
     protected virtual float GetDistanceSqr(Ray ray, MonoEntity entity) => ray.DistanceSqrTo(entity.Position);
 
     public virtual float ModifyScore(MonoEntity entity, float score) => score;

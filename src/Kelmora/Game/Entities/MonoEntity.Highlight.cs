@@ -18,7 +18,7 @@ public partial class MonoEntity
     // None until somebody asks for one: then also for none at all.
     private Color32? _highlight;
 
-    /// <summary>Without a flash.</summary>
+    /// <summary>The colour that it has while nothing flashes.</summary>
     internal Color32 RestingHighlight => World?.Selection?.ContainsItem(this) == true ? Selected : NoHighlight;
 
     /// <summary>No highlight is all zero. The last byte is stored the other way round: 0 shows fully.</summary>

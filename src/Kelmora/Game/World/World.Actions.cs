@@ -67,7 +67,9 @@ public sealed partial class World
             Selection?.SelectEntity(crate, append: false);
     }
 
-    /// <summary>The one that counts least, if the turret counts more. What was raised stays: it would come back as a new one; so does what fights.</summary>
+    /// <summary>
+    /// The slot whose turret counts least, if the new one counts more. What was raised stays: it would come back as a new one; so does what fights.
+    /// </summary>
     private ESlotBase? FindLesserSlot(ETurret turret)
     {
         foreach (var segment in BaseSegmentSystem?.ActiveSegments ?? [])

@@ -13,7 +13,7 @@ public sealed partial class World
     /// <summary>The height of the sea's floor for rays: what is hit below it does not count.</summary>
     private const float GroundPlane = -2;
 
-    /// <summary>After a blow.</summary>
+    /// <summary>Seconds after a blow in which it is still a fight.</summary>
     private const float DangerSeconds = 4;
 
     private static readonly Vector3 HighestPlanks = new(0, 5, 0);
@@ -21,7 +21,7 @@ public sealed partial class World
     /// <summary>A base holds a wave off.</summary>
     public bool IsInWave => BattleSystem?.CountBattlesWithNoResult() > 0;
 
-    /// <summary>That, or somebody strikes at the squad.</summary>
+    /// <summary>Whether a wave is on, or somebody strikes at the squad.</summary>
     public bool IsInFight => IsInWave || Squad?.GetTimeSinceDanger() < DangerSeconds;
 
     /// <summary>Where a ray met the world.</summary>
@@ -112,7 +112,7 @@ public sealed partial class World
         return height <= ground ? ground : height;
     }
 
-    /// <summary>On the bare land, whatever stands there.</summary>
+    /// <summary>The place on the bare land, whatever stands there.</summary>
     public Vector3 GetLandAt(Vector2 place) => place.AppendY(TerrainSystem?.GetHeightAt(place.AppendY(0)) ?? 0);
 
     /// <summary>The nearest point to walk to, false when there is none within the range.</summary>

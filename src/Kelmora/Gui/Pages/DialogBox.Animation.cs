@@ -12,7 +12,7 @@ partial class DialogBox
 
     private float _askedAt = float.MinValue;
 
-    /// <summary>Of what there is to choose from: it ducks for a moment when the player is asked once more.</summary>
+    /// <summary>The size of what there is to choose from: it ducks for a moment when the player is asked once more.</summary>
     protected float ChoiceSize => 1 - DuckDepth * (1 - Scalar.Clamp01((Engine.Clock.UnscaledTime - _askedAt) / DuckDuration));
 
     /// <summary>A press beside the buttons takes nothing, but is heard.</summary>

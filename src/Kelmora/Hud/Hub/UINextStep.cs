@@ -34,7 +34,7 @@ public sealed class UINextStep : UIPlayComponent
     /// <summary>What comes next, which is one of these, and how far it is.</summary>
     private readonly record struct Advice(BaseStep? Step = null, MissionInstanceV2? Mission = null, Challenge? Challenge = null, int Progress = 0);
 
-    /// <summary>The button.</summary>
+    /// <summary>Answers the button: leads to what comes next.</summary>
     public void Follow()
     {
         if (_advice.Mission is { IsValid: true } mission)
@@ -144,8 +144,7 @@ public sealed class UINextStep : UIPlayComponent
     }
 
     /// <summary>
-    /// To the base, and to what is meant there. Who is there already sees it nod; where turrets are lacking, he gets those that are for
-    /// sale.
+    /// Shows the base, and what is meant there. Who is there already sees it nod; where turrets are lacking, he gets those that are for sale.
     /// </summary>
     private void Follow(BaseStep step)
     {

@@ -96,7 +96,7 @@ public partial class UIPlay
             ShowToolAlert(mission.Mission.Display.Description, pressed.Transform);
     }
 
-    /// <summary>To the base in which a mission is done. False where a squad is at it, or should be.</summary>
+    /// <summary>Shows the base in which a mission is done. False where a squad is at it, or should be.</summary>
     /// <param name="pressed">May go with its list.</param>
     public bool BeginViewBaseOf(MissionInstanceV2 mission, Component pressed)
     {
@@ -121,7 +121,7 @@ public partial class UIPlay
             camera.CentreOnPoint();
     }
 
-    /// <summary>Out to the squad, which walks for the mission. False while the story keeps it in the base.</summary>
+    /// <summary>Leads the view out to the squad, which walks for the mission. False while the story keeps it in the base.</summary>
     public bool GoOut(MissionInstanceV2? mission = null)
     {
         if (World is not { Squad: { } squad } || ViewMode != ViewModes.Explore && World.MissionSystemV2?.GetHasStartedExploring() == false)

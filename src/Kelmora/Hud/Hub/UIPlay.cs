@@ -112,7 +112,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
 
     public bool IsSomebodySpeaking => DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
 
-    /// <summary>What the squad comes to out there would take the player from something else.</summary>
+    /// <summary>Whether the player does something else, from which what the squad comes to would take him.</summary>
     private bool IsBusyElsewhere => IsAwayFromSquad || IsCovered || IsSomebodySpeaking;
 
     /// <summary>The base that is looked at holds a wave off.</summary>

@@ -120,7 +120,7 @@ public partial class PlacementManager : Component, IPlacementInterface
     public void SetLocation(Vector3 pos) => SetLocation(pos, _placement.Orientation.Value);
     public void SetOrientation(int orientation) => SetLocation(_placement.Position.Value, orientation);
 
-    /// <summary>To the nearest place where it fits, if there is one near enough.</summary>
+    /// <summary>Moves the preview to the nearest place where it fits, if there is one near enough.</summary>
     public void SetLocation(Vector3 pos, int orientation)
     {
         orientation &= 3;
@@ -231,7 +231,7 @@ public partial class PlacementManager : Component, IPlacementInterface
         : sight.Hit(new Plane(Vector3.UnitY, 0), out var distance) ? sight.At(distance) : null;
 
     /// <summary>
-    /// In a corner of that ground: in its midst it would leave no room for others. Never on that of another base, out of sight: where it is
+    /// A place in a corner of that ground: in its midst it would leave no room for others. Never on that of another base, out of sight: where it is
     /// full, the preview says so.
     /// </summary>
     private Vector3? FindRoom(EBuilding type, Vector3 seen)

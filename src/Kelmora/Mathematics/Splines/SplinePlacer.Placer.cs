@@ -22,7 +22,7 @@ partial class SplinePlacer
         /// <summary>The template faces backwards along the spline.</summary>
         public bool Rotate180;
 
-        /// <summary>Of every copy, and of the spacing.</summary>
+        /// <summary>The scale of every copy, and of the spacing.</summary>
         public float Scale = 1;
 
         /// <summary>The largest random turn either way, in degrees.</summary>

@@ -16,7 +16,7 @@ public sealed class UIStoreLevelNotches : Component
     public Image? NotchTemplate;
     public Sprite? Sprite_Purchased;
 
-    /// <summary>For every second ten, which cover the first.</summary>
+    /// <summary>The picture for every second ten, which cover the first.</summary>
     public Sprite? Sprite_Purchased2;
 
     public Sprite? Sprite_Available;

@@ -57,7 +57,7 @@ public partial class BattleSystem
         public EBoss? Boss { get; internal set; }
         public EBaseActivator? Activator { get; }
 
-        /// <summary>Of the turrets that stood there when it was called.</summary>
+        /// <summary>How strong the turrets were that stood there when it was called.</summary>
         public double Strength { get; }
 
         /// <summary>A few things in the base that are worth something.</summary>

@@ -11,7 +11,7 @@ public class WaveConfiguration : Component
     /// <summary>Comes with the others, and has to go as well.</summary>
     public EBoss? BossTemplate;
 
-    /// <summary>On the scale that all turrets share.</summary>
+    /// <summary>The level of the turret that it takes, on the scale that all turrets share.</summary>
     public int RequiredTurretLevel;
 
     /// <summary>So many turrets of that level hold it.</summary>

@@ -25,7 +25,7 @@ public sealed partial class PathDisplay : Component
     /// <summary>Footprints a second.</summary>
     public float Rate = 2;
 
-    /// <summary>Between two footprints.</summary>
+    /// <summary>The distance between two footprints.</summary>
     public float Separation = 2;
 
     /// <summary>Footprints in a round, after which the first one comes again.</summary>

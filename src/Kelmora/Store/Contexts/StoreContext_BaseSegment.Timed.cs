@@ -11,7 +11,7 @@ public sealed partial class StoreContext_BaseSegment
     /// <summary>How many waves were held whose gift the player has not chosen yet.</summary>
     public int OwedGifts { get; set; }
 
-    /// <summary>On which an Ear that was sold had its supplies.</summary>
+    /// <summary>The day on which an Ear that was sold had its supplies.</summary>
     public int SupplyDay { get; set; }
 
     /// <summary>A bonus for a time: how long it was bought for, and what is left.</summary>

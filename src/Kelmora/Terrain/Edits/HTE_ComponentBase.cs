@@ -8,7 +8,7 @@ public abstract partial class HTE_ComponentBase : Component
     // A point off all axes, so that it moves with every change of the transform.
     private static readonly Vector3 Probe = new(12.345f, 1.2345f, 2.345f);
 
-    /// <summary>Of everything random in the edit; 0 takes over that of an edit beside or above it.</summary>
+    /// <summary>The seed of everything random in the edit; 0 takes over that of an edit beside or above it.</summary>
     public int seed;
 
     private HTEApplier? boundApplier;

@@ -90,7 +90,7 @@ public partial class Squad
         return task;
     }
 
-    /// <summary>On with the mission. Where that is left to the player, they walk to what it points at, and wait for his word.</summary>
+    /// <summary>Goes on with the mission. Where that is left to the player, they walk to what it points at, and wait for his word.</summary>
     public void ResumeMission()
     {
         if (MissionTask is not { Mission: var mission } task || TellIfAtBase(mission))
@@ -122,7 +122,7 @@ public partial class Squad
         SetMission(mission, mission.Mission.AutoAIRun);
     }
 
-    /// <summary>To where a mission points.</summary>
+    /// <summary>Sends the squad to where a mission points.</summary>
     public void WalkFor(MissionInstanceV2 mission)
     {
         TakeUp(mission);
@@ -132,10 +132,10 @@ public partial class Squad
             Approach(mission);
     }
 
-    /// <summary>Under the player's thumbs.</summary>
+    /// <summary>Lets the player's thumbs steer the squad.</summary>
     public void SetTwinStickMode() => Order(TaskTwinStick.Instance);
 
-    /// <summary>To the nearest base that is lit.</summary>
+    /// <summary>Sends the squad to the nearest base that is lit.</summary>
     public void ReturnToBase()
     {
         if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is { } segment)

@@ -30,7 +30,7 @@ public partial class Squad
         return true;
     }
 
-    /// <summary>For what is to be done beside it; who drives hears how to drive up to anything else. True when they are on foot.</summary>
+    /// <summary>Gets them out for what is to be done beside the car; who drives hears how to drive up to anything else. True when they are on foot.</summary>
     public bool LeaveCar(Vector3? work)
     {
         if (Vehicle is not { } car)

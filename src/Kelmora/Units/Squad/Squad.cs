@@ -52,7 +52,7 @@ public partial class Squad : Component, IEntityPosition, ISerializable
     /// <summary>Nobody is at anything.</summary>
     public bool IsIdle => _soldiers.TrueForAll(static soldier => soldier.Task is null or TaskTwinStick or { State: Task.States.Cancelled });
 
-    /// <summary>In which somebody of the squad sits.</summary>
+    /// <summary>The vehicle in which somebody of the squad sits.</summary>
     public EVehicle? Vehicle
     {
         get
@@ -104,7 +104,7 @@ public partial class Squad : Component, IEntityPosition, ISerializable
             soldier.ForceRespawn();
     }
 
-    /// <summary>Into a beacon, or out into the world again.</summary>
+    /// <summary>Puts the squad into a beacon, or out into the world again.</summary>
     public void SetGarrisoned(EBaseActivator? activator)
     {
         IEntityContainer? container = activator is null ? World : activator;

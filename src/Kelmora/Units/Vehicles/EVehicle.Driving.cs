@@ -47,7 +47,7 @@ public sealed partial class EVehicle
     private TimedEvent _lastHit;
     private AudioManager.PlayInstance _engineSound;
 
-    /// <summary>Along the forward axis; negative backwards.</summary>
+    /// <summary>The speed along the forward axis; negative backwards.</summary>
     public float Velocity => _velocity;
 
     private Vector3 Heading => (Transform.Forward with { Y = 0 }).Unit();

@@ -24,7 +24,7 @@ public class EI_Weapon : EquipableItem
     public float FireCooldown = 1;
     public int BaseDamage = 1;
 
-    /// <summary>On how far its bearer sees whom he fights.</summary>
+    /// <summary>The factor on how far its bearer sees whom he fights.</summary>
     public float Sight = 1;
 
     /// <summary>How its bearer moves with it.</summary>

@@ -12,7 +12,7 @@ public class ZB_Wander : ZombieBehaviourSystem
     public ZombieBehaviourSystem? BehaviourAggressive;
     public ZombieBehaviourSystem? BehaviourAttack;
 
-    /// <summary>From where a zombie came from; negative for no limit.</summary>
+    /// <summary>How far a zombie goes from where it came from; negative for no limit.</summary>
     public float MaxWanderDistance = -1;
 
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)

@@ -23,7 +23,7 @@ public abstract partial class ZombieBehaviourSystem
         /// <summary>Knows where each zombie came from, where that matters.</summary>
         public NativeList<ZombieExtraData> ZombiesExtra;
 
-        /// <summary>From where it came from; negative for no limit.</summary>
+        /// <summary>How far a zombie goes from where it came from; negative for no limit.</summary>
         public float MaxWanderDistance = -1;
 
         /// <summary>Any point of a disc, each as likely.</summary>

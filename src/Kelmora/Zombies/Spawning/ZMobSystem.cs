@@ -14,7 +14,7 @@ public sealed partial class ZMobSystem : SystemBase
 
     public MobConfiguration[] Configurations = [MobConfiguration.Default];
 
-    /// <summary>Of the roads of lures, to either side.</summary>
+    /// <summary>How far the roads of lures reach to either side.</summary>
     public float PathWidth = 5;
 
     public TransformCollectionList? SpawnPoints;
