@@ -72,6 +72,19 @@ public sealed class BaseLoopTests : IDisposable
     }
 
     [Fact]
+    public void Who_repairs_a_beacon_is_seen_to_work_and_nobody_stands_inside_his_comrade()
+    {
+        _game.Start();
+        _game.EndStory();
+        var (shore, squad) = (Play.World!.BaseSegmentSystem!.BaseSegments[0], Play.World.Squad!);
+        var site = shore.Activators[0].Construction;
+        squad.WarpToPosition(shore.Position + new Vector3(-3, 0, -5));
+        squad.AppendTask(new TaskBuild(site), cancelExisting: true, playEffects: false);
+        _game.RunUntil(() => squad.Soldiers.All(soldier => soldier.IsPlayingAnimation("Work")), 8);
+        Assert.InRange(Vector3.Distance(squad.Soldiers[0].Position, squad.Soldiers[1].Position), 0.9f, 2);
+    }
+
+    [Fact]
     public void Who_shoots_the_turrets_that_hold_a_base_wins_its_ground()
     {
         _game.Start();
