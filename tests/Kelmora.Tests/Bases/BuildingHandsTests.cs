@@ -24,7 +24,7 @@ public sealed class BuildingHandsTests : PlayedGame
         var notice = Hud.DLG_ItemInfoBoxTinyRef!.ResolveObject()!;
         notice.InitialiseAndShow("A notice", "It hangs over the gate.", null);
         Game.Run(1);
-        Hands.ClickAt(Hands.PlaceOf(notice), 0.1);
+        Hands.Click(notice, 0.1);
         Assert.False(notice.IsActive, "A notice makes way.");
 
         var rings = Shore.Slots.OfType<ESlotBuilding>()

@@ -19,8 +19,7 @@ public sealed class CallHandsTests : PlayedGame
         calls.RegisterEvent(new Call(calls), Play.Squad!.Soldiers[0], true);
         Game.Run(0.5);
         Play.Squad.ClearTasks();
-        var place = calls.SceneObject.GetBelow<Button>()!.RectTransform;
-        var screen = calls.GetAbove<Canvas>()!.ScreenRect(place).Center;
+        var screen = Hands.PlaceOf(calls.SceneObject.GetBelow<Button>()!);
         for (var press = 0; press < 12; press++)
             Hands.ClickAt(screen, press < 8 ? 0.25 : 0.9);
         Assert.Empty(Play.Squad.Tasks);

@@ -173,7 +173,7 @@ public sealed class MarkHandsTests : PlayedGame
         var flags = new List<UIEntityIconItem>();
         Hud.EntityIcons!.ResolveObject()!.SceneObject.GetBelow(flags);
         var flag = flags.Single(flag => mission.GetIsPointingAt(flag.Target));
-        Hands.ClickAt(Hands.PlaceOf(flag), 0.1);
+        Hands.Click(flag, 0.1);
         Assert.Same(mission, world.Squad.Mission);
         Assert.Contains(world.Squad.Tasks, static task => task is TaskSoldierAttackEntity);
     }

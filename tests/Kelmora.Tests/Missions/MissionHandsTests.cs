@@ -66,7 +66,7 @@ public sealed class MissionHandsTests : PlayedGame
         var explore = OpenMissionList();
         Game.Run(1);
         var task = explore.MissionSelect!.Items.OfType<UIMissionsTaskItem>().First();
-        Hands.ClickAt(Hands.PlaceOf(task));
+        Hands.Click(task);
         Assert.Equal((true, false), (explore.MissionSelect.IsShowing, task.IsComplete!.IsOn));
     }
 
