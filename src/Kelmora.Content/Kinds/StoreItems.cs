@@ -47,7 +47,7 @@ public static class StoreItems
         var coins = Assets.Find<Currency>(Money.Coins);
         var gems = Assets.Find<Currency>(Money.Gems);
 
-        Sell(new("Overtime", "overtime", Icons.Coin, "What is built earns a tenth more.", Tiers: 5, Price: new(coins, 300), Times: 3),
+        Sell(new("Overtime", "overtime", Icons.Mint, "What is built earns a tenth more.", Tiers: 5, Price: new(coins, 300), Times: 3),
             While("StandardIncomeFactor*=1.1"));
         Sell(new("Quick hands", "hands", Icons.Crate, "Crates come an eighth sooner.", Tiers: 3, Price: new(coins, 400), Times: 4),
             While("CrateSpawnRateFactor*=1.15"));
@@ -71,13 +71,13 @@ public static class StoreItems
 
         Sell(new("Turret from the attic", "attic", Icons.Turret, "Dusty. Works."),
             new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
-        Sell(new("Lasting wages", "wages", Icons.Coin, "{{Amount}} coins more a minute, for good."),
+        Sell(new("Lasting wages", "wages", Icons.Mint, "{{Amount}} coins more a minute, for good."),
             new Modification_LastingWages { Levels = 5, ValidContexts = [Base] }, BonusMask);
         // Older saves know it by this id.
         Sell(new("Wages in advance", "tenmin", Icons.Coin, "{{Amount}} coins, now."), Wages(3, new(coins, 100)), BonusMask);
         Sell(new("Strong tea", "tea", Icons.Tea, "Recovery takes a quarter less."), Does(Base, While("HealInterval*=0.75")), BonusMask);
 
-        Sell(new("Union rate", "union", Icons.Coin, "All you build earns a quarter more.", Tiers: 3, Price: new(gems, 15), Times: 1.5f),
+        Sell(new("Union rate", "union", Icons.Mint, "All you build earns a quarter more.", Tiers: 3, Price: new(gems, 15), Times: 1.5f),
             Does(Game, While("StandardFactor*=1.25")), PremiumMask);
         Sell(new("Sharp eyes", "eyes", Icons.Attack, "A tenth of your hits count double.", Tiers: 1, Price: new(gems, 10)),
             Does(Game, While("MercinaryCriticalStrike+=0.1")), PremiumMask);

@@ -34,6 +34,19 @@ public sealed partial class WordsTests
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
 
+    /// <summary>A store offers what shares a bit with its mask.</summary>
+    [Fact]
+    public void No_store_has_one_picture_for_two_things()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var items = new List<StoreItem>();
+        Assets.GetAll(items);
+        var shops = Enumerable.Range(0, 8).Select(bit => items.Where(item => (item.MaskId & 1 << bit) != 0));
+        Assert.Equal([], shops.SelectMany(shop => shop.GroupBy(item => item.FlatIcon).Where(alike => alike.Count() > 1))
+            .Select(alike => string.Join(", ", alike.Select(item => item.Name))));
+    }
+
     [Fact]
     public void No_text_that_the_player_reads_uses_another_word()
     {

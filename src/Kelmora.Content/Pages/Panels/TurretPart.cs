@@ -21,7 +21,7 @@ internal static class TurretPart
     {
         // Its name stands in the title line of the host.
         var panel = host.TurretUpgradeUI = host.AddTab(new UITurretUpgrade(), "Turret", CommandPage.Single, out var box);
-        box.AddPicture(76).Sprite = Icons.Turret;
+        panel.Icon = box.AddPicture(76);
         panel.DynamicText = new(
             box.AddText("Level <color=#EEF3F6><b>{{Level}}</b></color>", Style.Normal, Style.Quiet).At(Corner.TL, 168, 84, 600, 44),
             box.AddText("Earns <color=#DEA600><b>{{Income}}</b></color> a minute", Style.Normal, Style.Quiet).At(Corner.TL, 168, 136, 600, 44));

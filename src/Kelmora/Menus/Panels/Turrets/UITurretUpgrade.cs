@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 
 namespace Kelmora.Menus;
@@ -9,6 +10,7 @@ public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
     /// <summary>Shows "Name", "Level" and "Income".</summary>
     public DynamicText DynamicText = new();
 
+    public Image? Icon;
     public UITurretUpgradeItem? ItemPrefab;
 
     private readonly List<UITurretUpgradeItem> items = [];
@@ -27,6 +29,7 @@ public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
             CancelDialog();
             return;
         }
+        Icon?.Sprite = turret.Type?.Icon;
         if (ItemPrefab is not null)
             UIListItems.RefreshList(items, 0, ETurret.Stats.Count, ItemPrefab);
         foreach (var item in items)
