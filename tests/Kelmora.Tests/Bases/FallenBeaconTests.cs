@@ -115,12 +115,18 @@ public sealed class FallenBeaconTests
         game.Start();
         game.Run(14, 20);
         AuthoredGame.LightFirstBase();
-        game.Run(300, 20);
         var people = new List<EAINPC>();
         var shore = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
-        shore.GetBelow(people);
+        shore.GetBelow(people, includeOff: true);
         Assert.Contains(people, person => person.EnableAutoAI);
-        Assert.All(people, person => Assert.InRange(Vector3.Distance(person.Position, shore.NPCContainer!.Transform.Position), 0, 9));
+        for (var i = 0; i < 40; i++)
+        {
+            game.Run(8, 20);
+            // On its floor, and not out in front of it.
+            var home = shore.NPCContainer!.Transform;
+            Assert.All(people, person => Assert.True(Vector3.Distance(person.Position, home.Position) < 9 && home.PointToLocal(person.Position).Z < 0.5f,
+                $"{person.FileId} at {person.Position}"));
+        }
     }
 
     private static int CountNear(World world, BaseSegment segment)

@@ -1,3 +1,5 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Collision;
 using Kelmora.Foundation;
 using Kelmora.ScriptingV2;
 
@@ -8,6 +10,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
 {
     private const float RoamRange = 5;
     private const float SnapRange = 10;
+    private const float Room = 0.9f, FromRim = 2.5f;
     private const float FacingDegreesPerSecond = 400;
     private const float FacedDegrees = 1;
 
@@ -95,10 +98,17 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
 
     private TaskSoldierAttackMove Roam(World world)
     {
-        // Whoever belongs somewhere stays near it.
-        var goal = (NPCContainer?.GetNPCGoal(this).Position ?? Position) + Chance.InSphere() * RoamRange;
-        if (world.SampleNavPosition(goal, out var hit, SnapRange))
-            goal = hit.position;
+        // Whoever belongs somewhere stays near it: on the floor of his base, behind the row in which the others stand, and in nothing.
+        var (home, facing) = NPCContainer?.GetNPCGoal(this) ?? (Position, Transform.Rotation);
+        var homeBase = NPCContainer is null ? null : world.GetBaseSegment(home);
+        var goal = home;
+        for (var tries = 12; tries > 0 && goal == home; tries--)
+            if (world.SampleNavPosition(home + Chance.InSphere() * RoamRange, out var hit, SnapRange) && (homeBase is null || HasRoom(homeBase, hit.position)))
+                goal = hit.position;
         return new TaskSoldierAttackMove(world, goal, AutoAttackRange) { IncludeNonAggro = true };
+
+        bool HasRoom(BaseSegment segment, Vector3 place) => Vector3.Dot(home - place, facing.Rotate(Vector3.UnitZ)) > Room
+            && segment.Contains(place + (place - segment.Position).Unit() * FromRim)
+            && Colliders.OverlapSphere(place + Vector3.UnitY, Room, -1, new Collider?[1]) == 0;
     }
 }
