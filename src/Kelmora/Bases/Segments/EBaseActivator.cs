@@ -68,7 +68,6 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
 
     protected override Color GetLampColour(bool isLit) => isLit ? new(0.3f, 1, 0.3f) : new(1, 0.3f, 0.2f);
 
-
     protected override void NotifyBuildStateChanged(BuildStates state)
     {
         base.NotifyBuildStateChanged(state);

@@ -4,7 +4,6 @@ namespace Kelmora.Gui;
 
 partial class UIItemBinding<Source, UIType>
 {
-
     private UIType CreateItem(Source element)
     {
         if (CreateInstance?.Invoke(element) is { } made)

@@ -122,6 +122,7 @@ public sealed class TaskTwinStick : Task
         var enemy = sleeper == ZSystem.InvalidZombieId || current.EqualsZombie(sleeper) ? current : GenericTarget.FromZombieId(zombies, sleeper);
         return source is ESoldier soldier ? soldier.ChooseEnemy(enemy) : enemy;
     }
+
     /// <summary>The first turret, beast, plant or tin that stands where the stick points, and how far away it is.</summary>
     private static GenericTarget? FindFoe(World world, Ray aim, out float distance)
     {

@@ -15,6 +15,8 @@ public partial class UIPlay
     private const float StepsAside = 3;
     private const string ChestTitle = "You received a";
 
+    private int _arrivals;
+
     /// <param name="callback">Told once the player has closed the box.</param>
     public void ShowMessage(string title, string message, Action<bool>? callback = null) =>
         With(DLG_MessageRef, box => box.Begin(title, message, callback)).Forget();
@@ -39,16 +41,16 @@ public partial class UIPlay
 
     /// <summary>
     /// What somebody of the squad has come to opens once the player is with them, reads nothing, and nobody speaks. Until then the order is
-    /// over, and they defend themselves: it stays shut if he has gone on, or somebody has struck at them.
+    /// over, and they defend themselves: it stays shut if he has gone on, somebody has struck at them, or they have come to something since.
     /// </summary>
     public async ValueTask ShowThere(MonoEntity finder, Units.Task order, Func<ValueTask> show)
     {
-        var (place, arrival) = (finder.Position, Engine.Clock.Time);
+        var (place, arrival, number) = (finder.Position, Engine.Clock.Time, ++_arrivals);
         if (IsBusyElsewhere)
             order.Cancel();
         while (this.IsAlive() && IsBusyElsewhere)
             await NextFrame.Awaited;
-        if (finder.IsAlive() && Vector3.Distance(finder.Position, place) < StepsAside
+        if (number == _arrivals && finder.IsAlive() && Vector3.Distance(finder.Position, place) < StepsAside
             && World?.Squad is { } squad && squad.GetTimeSinceDanger() >= Engine.Clock.Time - arrival)
             await squad.Pause(order, show());
     }
