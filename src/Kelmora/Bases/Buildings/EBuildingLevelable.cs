@@ -11,7 +11,7 @@ public abstract class EBuildingLevelable<T> : EBuilding, IEntityLevelable, IEnti
 
     public int Level => Levelable.Level;
 
-    /// <summary>What is not there yet speaks for itself alone.</summary>
+    /// <summary>Whether its panel compares it with the next level: not before it is built, nor at the last one.</summary>
     protected bool HasNextLevel => !IsBeingBuilt && !Levelable.IsMaxLevel;
 
     /// <summary>None at the last level.</summary>

@@ -74,7 +74,7 @@ public sealed partial class BaseSegment
         return count;
     }
 
-    /// <summary>So many turrets of the level that a wave asks for are as good as its own: one is worth more than one a level below.</summary>
+    /// <summary>What its turrets are worth together, counted in turrets of the level that a wave asks for.</summary>
     public double GetStrength(WaveConfiguration wave)
     {
         var strength = 0d;

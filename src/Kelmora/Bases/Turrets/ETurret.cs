@@ -84,7 +84,7 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
     /// <summary>Since it was last hurt; the largest number when something else changed its health.</summary>
     public float TimeSinceHit => _lastHealthDelta.IsSet && _lastHealthDelta.Value < 0 ? _lastHealthDelta.TimeSinceEvent : float.MaxValue;
 
-    /// <summary>On free ground as in the turret store of its base: until it lies over some, that is the one which is looked at.</summary>
+    /// <summary>On free ground it costs as much as in the turret store of that base, and before it lies over any, of the base that is looked at.</summary>
     public override ResourceSet GetTemplateCost(ESlotBase? slot) => slot is null && Game.Instance is { Play: { } play } game
         ? play.GetTurretCost(this, play.PlacementManager?.Placement.Container.Value?.Segment ?? game.PlayUI?.ActiveSegment)
         : base.GetTemplateCost(slot);

@@ -63,7 +63,7 @@ public sealed partial class World
         if (hud is not null && slot.Segment is { } segment && !hud.GetIsViewing(segment))
             hud.ShowNotice($"{turret.Name} at {segment.Configuration.Name}", "It waits there in its crate.", turret.Type?.Icon);
         // Nor does its panel silence whoever is about to speak.
-        else if (hud?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() != true)
+        else if (hud is not { IsSomebodySpeaking: true })
             Selection?.SelectEntity(crate, append: false);
     }
 

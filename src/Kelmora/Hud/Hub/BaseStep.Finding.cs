@@ -97,7 +97,7 @@ internal readonly partial record struct BaseStep
         return segment is { IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(segment) : null;
     }
 
-    // Whoever asks here is asked again by those below, always for a lower kind of turret than before: with the lowest that ends.
+    // Find, FindSupply, FindPair and FindTurret call each other in a ring. Each round is for a lower kind of turret, so it ends at the lowest.
 
     /// <summary>The first kind that a base takes is made in another one. None when it would be sent elsewhere.</summary>
     public static BaseStep? FindSupply(BaseSegment segment) =>
