@@ -20,7 +20,7 @@ internal static partial class GameScene
 
     private static readonly Vector2[] Shells =
     [
-        new(96, 238), new(107, 237), new(115, 239), new(126, 237), new(141, 234), new(149, 237),
+        new(96, 238), new(107, 237), new(115, 239), new(126, 237), new(131, 236), new(149, 237),
         new(159, 238), new(170, 237), new(179, 238), new(193, 239), new(203, 238), new(212, 237),
     ];
 
