@@ -99,7 +99,7 @@ public static class Buildings
         ear.CacheTemplate = Satellites.MakeSupply();
 
         var outfitter =
-            Build<EBuildingStoreInteract>(new("Outfitter", "outfit", Icons.Outfitter, "The hero's things, to be tried on.", Coins: 250, Watts: 3),
+            Build<EBuildingStoreInteract>(new("Outfitter", "outfit", Icons.Outfitter, "The hero's things, to try on.", Coins: 250, Watts: 3),
                 Houses.Outfitter, levels: 3, done: Lift());
         (outfitter.Store, outfitter.Mask, outfitter.AutoFireWhenInteract) = (Play.StoreTypes.Inventory, StoreItems.HeroMask, true);
         outfitter.Levelable.BaseState = new(1);
