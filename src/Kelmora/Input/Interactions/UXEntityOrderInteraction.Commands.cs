@@ -86,8 +86,7 @@ public partial class UXEntityOrderInteraction
         if (FindZombie(ray) is not { } zombie || Squad is not { } squad)
             return IssueCommandForEntity(FindTurretAt(ray)) ? CommandResult.Valid : CommandResult.Invalid;
         var task = new TaskSoldierAttackById(World!, zombie);
-        squad.Order(task);
-        return new(true, task);
+        return new(true, squad.Order(task) ? task : null);
     }
 
     public bool IssueCommandOverride(Component? hover, Performance performance)
