@@ -95,7 +95,7 @@ public static class Wardrobe
                 Hanger.Hang("Trousers", new FigureMaker(103).Legs(White)),
                 Hanger.Hang("Scarf", new FigureMaker(104).Scarf(Paint.White), channel: Scarf),
                 Hanger.Hang("Lantern", new FigureMaker(104).Lantern()),
-                Hanger.Hang("Hair", new FigureMaker(105).Hair(Color.Hex(0x4A3A2C)), order: 20),
+                Hanger.Hang("Hair", new FigureMaker(105).Hair(White.Hair), order: 20),
                 Hanger.Hang("Cap", new FigureMaker(106).Cap(Paint.Navy), slot: "Hat").Covers(),
             ],
         };
@@ -115,7 +115,7 @@ public static class Wardrobe
         pieces["Nightcap"] = [Hanger.Hang("Nightcap", new FigureMaker(202).PointedCap(Color.White), slot: "Hat", channel: Hat).Covers()];
         pieces["Captain's cap"] = [Hanger.Hang("Captain's cap", new FigureMaker(203).CaptainsCap(), slot: "Hat").Covers()];
         pieces["Miner's helmet"] = [Hanger.Hang("Miner's helmet", new FigureMaker(204).Helmet(), slot: "Hat").Covers()];
-        pieces["Hair in a knot"] = [Hanger.Hang("Hair in a knot", new FigureMaker(205).Knot(Color.Hex(0x4A3A2C)), slot: "Hat")];
+        pieces["Hair in a knot"] = [Hanger.Hang("Hair in a knot", new FigureMaker(205).Knot(White.Hair), slot: "Hat")];
 
         pieces["Striped jersey"] = [Hanger.Hang("Striped jersey", new FigureMaker(206).Coat(White).Stripes(Paint.Navy), slot: "Coat", channel: Coat)];
         pieces["Waistcoat"] =

@@ -36,7 +36,11 @@ public sealed class FigureMaker
 
     /// <summary>The body that everybody has.</summary>
     /// <param name="chest">Its size, for those who are not built like the others.</param>
-    public FigureMaker Body(Outfit outfit, Vector3? chest = null) => Coat(outfit, chest).Hands(outfit, chest).Legs(outfit).Head(outfit);
+    public FigureMaker Body(Outfit outfit, Vector3? chest = null)
+    {
+        Coat(outfit, chest).Hands(outfit, chest).Legs(outfit).Head(outfit);
+        return outfit.IsAsleep ? this : this.Nape(outfit.Hair);
+    }
 
     /// <summary>Chest and sleeves.</summary>
     public FigureMaker Coat(Outfit outfit, Vector3? chest = null)

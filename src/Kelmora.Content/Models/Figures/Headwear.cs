@@ -113,7 +113,14 @@ public static class Headwear
 
     public static FigureMaker Hair(this FigureMaker figure, Color color)
     {
-        figure.On(Bone.Head).With(color).Box(new Vector3(0, 0.44f, -0.04f), new Vector3(0.5f, 0.2f, 0.46f), 0.06f);
+        figure.Nape(color).On(Bone.Head).With(color).Box(new Vector3(0, 0.44f, -0.04f), new Vector3(0.5f, 0.2f, 0.46f), 0.06f);
+        return figure;
+    }
+
+    /// <summary>Hair that no hat hides: without it, whoever is seen from behind has a face without eyes.</summary>
+    public static FigureMaker Nape(this FigureMaker figure, Color color)
+    {
+        figure.On(Bone.Head).With(color).Box(new Vector3(0, 0.25f, -0.13f), new Vector3(0.48f, 0.32f, 0.22f), 0.04f);
         return figure;
     }
 }

@@ -5,6 +5,8 @@ public readonly record struct Outfit(Color Skin, Color Chest, Color Sleeves, Col
 {
     public bool IsAsleep { get; init; }
 
+    public Color Hair { get; init; } = Color.Hex(0x4A3A2C);
+
     /// <summary>Bare arms from the elbow.</summary>
     public Color? Forearms { get; init; }
 

@@ -58,7 +58,7 @@ public static class People
 
     public static SceneObject Keeper()
     {
-        var figure = new FigureMaker(150).Body(new(Skins[0], Paint.Navy, Paint.Navy, Paint.Navy * 0.8f, Outfit.Boot));
+        var figure = new FigureMaker(150).Body(new(Skins[0], Paint.Navy, Paint.Navy, Paint.Navy * 0.8f, Outfit.Boot) { Hair = Paint.White });
         figure.On(Bone.Hips).With(Paint.Navy * 0.95f).Column(new Vector3(0, -0.34f, 0), 6, 0.36f, 0.3f, 0.36f);
         figure.On(Bone.Chest).With(Paint.Gold).Box(new Vector3(0, 0.3f, 0.19f), new Vector3(0.07f, 0.52f, 0.04f));
         figure.On(Bone.Head).With(Palette.Squad).Column(new Vector3(0, 0.43f, 0), 8, 0.31f, 0.31f, 0.05f);
