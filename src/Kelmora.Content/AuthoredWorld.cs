@@ -37,7 +37,8 @@ public static class AuthoredWorld
         Scenes.Register(SceneGuids.Interface, InterfaceIndex, InterfaceScene.Build);
         Scenes.Register(SceneGuids.BackCountry, BackCountryIndex, BackCountryScene.Build);
         Texts.Add("SceneDirectory",
-            $"{SceneGuids.Splash}:{SplashIndex}\n{SceneGuids.Game}:{GameIndex}\n{SceneGuids.Interface}:{InterfaceIndex}\n{SceneGuids.BackCountry}:{BackCountryIndex}\n");
+            $"{SceneGuids.Splash}:{SplashIndex}\n{SceneGuids.Game}:{GameIndex}\n{SceneGuids.Interface}:{InterfaceIndex}\n"
+            + $"{SceneGuids.BackCountry}:{BackCountryIndex}\n");
         SceneDirectory.Clear();
     }
 }

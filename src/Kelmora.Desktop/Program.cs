@@ -66,7 +66,8 @@ try
     using var game = new DesktopGame();
     if (log is not null)
     {
-        Log.Message($"Kelmora {Assembly.GetExecutingAssembly().GetName().Version?.ToString(3)}, {RuntimeInformation.OSDescription}, {GraphicsDevice.Current.Description}");
+        Log.Message($"Kelmora {Assembly.GetExecutingAssembly().GetName().Version?.ToString(3)}, "
+            + $"{RuntimeInformation.OSDescription}, {GraphicsDevice.Current.Description}");
         Log.ShowsMessages = false;
     }
     // Texts could not be read in a smaller one.

@@ -204,7 +204,8 @@ public static class Bursts
     public static ParticleSystem Fire { get; } = Make("Fire", system =>
     {
         (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.5f, 1), (1.8f, 3.4f), 8, 80);
-        (system.StartSize, system.Form, system.SizeOverLife, system.ColorOverLife, system.IsLooping) = ((0.7f, 1.3f), Ball, Curve.Line(0, 1, 1, 0), Burns, true);
+        (system.StartSize, system.Form, system.SizeOverLife, system.ColorOverLife, system.IsLooping) = ((0.7f, 1.3f), Ball, Curve.Line(0, 1, 1, 0),
+            Burns, true);
         system.Shape = new(EmissionShapeKind.Sphere, 1, 0, 1, new(0, 0.4f, 0), new(2.6f, 0.1f, 2.6f));
     });
 

@@ -284,7 +284,8 @@ internal static class Houses
         shape.At(default);
         shape.With(Paint.Cream).Box(new(1.45f, Floor + 0.6f, -1.5f), new(1, 1.2f, 0.9f));
         shape.With(Paint.Red).Box(new(1.45f, Floor + 1.35f, -1.5f), new(1.2f, 0.3f, 1.1f), taper: 0.7f);
-        shape.With(Paint.Tin).Box(new(-1.3f, Floor + 0.45f, 1), new(0.9f, 0.6f, 1.2f), taper: 1.12f).With(Paint.Rubber).Box(new(-1.3f, Floor + 0.74f, 1), new(0.8f, 0.04f, 1.1f));
+        shape.With(Paint.Tin).Box(new(-1.3f, Floor + 0.45f, 1), new(0.9f, 0.6f, 1.2f), taper: 1.12f).With(Paint.Rubber)
+            .Box(new(-1.3f, Floor + 0.74f, 1), new(0.8f, 0.04f, 1.1f));
         house.Part("House", shape);
         var wheel = new ModelMaker(45) { Variation = 0.05f };
         wheel.With(Paint.Red).Bar(default, 10, 1.05f, 0.28f);

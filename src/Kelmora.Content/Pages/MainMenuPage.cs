@@ -113,8 +113,10 @@ internal static class MainMenuPage
         keys.IsHitTarget = false;
         var help = keys.SceneObject.AddNote("").Fill(20, 10, 10, 10);
         main.OnActivate += _ => help.Value = InputState.Device.HasTouched
-            ? "Out in the land the left stick walks, and the right one aims and fires. Two fingers move, zoom and turn the view there,\nthree tilt it. In a base, a flick changes the view."
-            : $"Out in the land {InputState.LetterCross} walk. The arrow keys, the middle button and the edges of the screen move the view there,\nthe wheel zooms it, and with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view.";
+            ? "Out in the land the left stick walks, and the right one aims and fires. Two fingers move, zoom and turn the view there,\nthree tilt "
+                + "it. In a base, a flick changes the view."
+            : $"Out in the land {InputState.LetterCross} walk. The arrow keys, the middle button and the edges of the screen move the view "
+                + $"there,\nthe wheel zooms it, and with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view.";
         AddProcession(page);
         page.Add(new UIMenuAnimation { Group = page.Add<CanvasGroup>(), Transforms = [.. items] });
         return main;

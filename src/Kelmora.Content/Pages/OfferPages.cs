@@ -28,7 +28,8 @@ internal static class OfferPages
         dialog.ItemTemplate = BuildCard(cards.SceneObject);
         dialog.ItemTemplate.SceneObject.Add<Button>().Clicked += dialog.Ask;
         dialog.BonusItems = [.. StoreItems.Bonuses];
-        dialog.BtnBoth = box.AddButton("<icon=Advert>  {{Both}}  <color=#A3B3BE>{{Wait}}</color>", Style.Plain, out var both).At(Corner.B, 0, 36, 480, Style.TouchHeight, Corner.C);
+        dialog.BtnBoth = box.AddButton("<icon=Advert>  {{Both}}  <color=#A3B3BE>{{Wait}}</color>", Style.Plain, out var both)
+            .At(Corner.B, 0, 36, 480, Style.TouchHeight, Corner.C);
         dialog.BtnBoth.Clicked += dialog.AdwatchBoth;
         dialog.DynamicText = new(box.AddDialogTitle("{{Name}} held"), level, both);
         return dialog;

@@ -115,7 +115,9 @@ internal sealed partial class CampaignHand
         _progress.Remove(mission);
         _putOff[mission.Mission] = now + LongestWait / 3;
         var place = World.Squad!.Position;
-        diary.Note($"STUCK in {mission.Mission.SceneObject.Name}, task {done}, squad at ({place.X:0}, {place.Z:0}), health {World.Soldier!.HitPoints}, does {World.Soldier.Task}, is offered {string.Join(" ", mission.GetTaskOverrides().Select(task => task is ITaskLocation place ? $"{task} {place.Location}" : $"{task}"))}");
+        var offers = mission.GetTaskOverrides().Select(task => task is ITaskLocation place ? $"{task} {place.Location}" : $"{task}");
+        diary.Note($"STUCK in {mission.Mission.SceneObject.Name}, task {done}, squad at ({place.X:0}, {place.Z:0}), "
+            + $"health {World.Soldier!.HitPoints}, does {World.Soldier.Task}, is offered {string.Join(" ", offers)}");
         return true;
     }
 

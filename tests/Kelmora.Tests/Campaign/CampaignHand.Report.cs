@@ -39,7 +39,8 @@ internal sealed partial class CampaignHand
     {
         var isMorning = World.TimeOfDay!.Time < 180;
         if (isMorning != _isMorning)
-            diary.Note($"{World.ZombieSystem!.Zombies.AsSpan().ToArray().Count(static zombie => !zombie.IsFree && !zombie.IsDead)} sleepers at {(isMorning ? "midnight" : "noon")}");
+            diary.Note($"{World.ZombieSystem!.Zombies.AsSpan().ToArray().Count(static zombie => !zombie.IsFree && !zombie.IsDead)} sleepers "
+                + $"at {(isMorning ? "midnight" : "noon")}");
         _isMorning = isMorning;
     }
 

@@ -62,7 +62,8 @@ public sealed class WaveTests
                     continue;
                 var fights = Enumerable.Range(1, times).Select(seed => field.Fight(name, wave, turrets, seed, strength)).ToArray();
                 file.Write($"   {string.Join(", ", turrets),-28} held {fights.Count(fight => fight.IsHeld) * 100 / times,3} %"
-                    + $" in {fights.Min(fight => fight.Seconds),3:0}-{fights.Max(fight => fight.Seconds),3:0} s, beacon {fights.Min(fight => fight.Beacon),4:0%}-{fights.Max(fight => fight.Beacon),4:0%}");
+                    + $" in {fights.Min(fight => fight.Seconds),3:0}-{fights.Max(fight => fight.Seconds),3:0} s, "
+                        + $"beacon {fights.Min(fight => fight.Beacon),4:0%}-{fights.Max(fight => fight.Beacon),4:0%}");
             }
             file.WriteLine(field.Rest);
         }

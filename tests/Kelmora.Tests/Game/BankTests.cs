@@ -25,7 +25,8 @@ public sealed class BankTests : IDisposable
     /// <summary>An item whose one tier holds a command for as long as it is owned.</summary>
     private static StoreItem Upgrade(string command) => new()
     {
-        Configuration = { Overrides = [new() { Data = { Modification = new() { Commands = [Modification.ParseCommand(command) with { Type = Modification.CommandData.ModificationTypes.Continuous }] } } }] },
+        Configuration = { Overrides = [new() { Data = { Modification = new()
+                { Commands = [Modification.ParseCommand(command) with { Type = Modification.CommandData.ModificationTypes.Continuous }] } } }] },
     };
 
     private ResourceSet Coins(double amount) => new(_play.StandardResource, amount);

@@ -30,7 +30,8 @@ public sealed class OlderSaveTests
         Assert.Equal(["journals 16", "shells 12", "coins 12", "gems 6", "barrels 0", "plants 2", "things 3", "barriers 1"],
             world.Activatables.Select(static found => $"{found!.FileId} {found.Progress}"));
         Assert.Equal(("Fog lamp", 8, 42d), (world.Soldier!.Weapon?.Name, world.Soldier.Level, world.Soldier.UncommittedXP.Amount));
-        Assert.Equal("Big Ear 2, Mint 2, Mint 2, Mint 3, Mint 3, Mint 4, Mint 4, Mint 4, Mint 4, Mint 4, Mint 4, Outfitter 2, Polisher 2, Polisher 2, Tea tent 2, Works office 0, Works office 0, Works office 0, Works office 0",
+        Assert.Equal("Big Ear 2, Mint 2, Mint 2, Mint 3, Mint 3, Mint 4, Mint 4, Mint 4, Mint 4, Mint 4, Mint 4, Outfitter 2, Polisher 2, Polisher 2, "
+            + "Tea tent 2, Works office 0, Works office 0, Works office 0, Works office 0",
             string.Join(", ",
                 world.BaseSegmentSystem.BaseSegments.SelectMany(static segment => segment.Structures).Where(static building => building is not ETurret)
             .OfType<IEntityLevel>().Select(static building => $"{((EBuilding)building).Type!.Name} {building.Level}").Order()));

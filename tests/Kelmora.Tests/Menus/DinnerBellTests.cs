@@ -36,7 +36,8 @@ public sealed class DinnerBellTests
         hud.DLG_ConfirmRef!.GetObjectNoLoad()!.Accept();
         game.Run(1);
         // Nothing lies over the wave, and the view has room for it.
-        Assert.Equal((true, false, shore.Stages!.BattleStageId), (BattleSystem.IsActive(battles.GetBattleResult(shore)), panel.IsActive, shore.Stages.CurrentStageId));
+        Assert.Equal((true, false, shore.Stages!.BattleStageId),
+            (BattleSystem.IsActive(battles.GetBattleResult(shore)), panel.IsActive, shore.Stages.CurrentStageId));
         world.Selection.SelectEntity(bell, append: false);
         game.Run(1);
         Assert.False(panel.LureButton.Interactable);

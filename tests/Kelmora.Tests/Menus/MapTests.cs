@@ -157,7 +157,8 @@ public sealed class MapTests : IDisposable
         Assert.Equal(all.Length, rows.Count);
         all[2].SetActivated(true);
         _game.Run(0.1);
-        Assert.Equal(["Not Found", ((ELoreCache)all[1]).Lore!.Content, ((ELoreCache)all[2]).Lore!.Content], rows[..3].Select(row => row.DynamicText.GetDynamic("State").GetTextItems()[0].Value));
+        Assert.Equal(["Not Found", ((ELoreCache)all[1]).Lore!.Content, ((ELoreCache)all[2]).Lore!.Content],
+            rows[..3].Select(row => row.DynamicText.GetDynamic("State").GetTextItems()[0].Value));
         rows[0].Open();
         _game.Run(0.2);
         Assert.False(AuthoredGame.IsShown("DLG_LoreCache"));

@@ -96,7 +96,8 @@ public sealed class ActivatableTests
             var place = ((entity as IInteractable)?.GetInteractPosition(null) ?? entity.Position) with { Y = 0 };
             if (!world.Navigation!.FindPath(world.Soldier!.Position, place, NavAgent.Human, corners)
                 || Vector3.Distance(corners[^1] with { Y = 0 }, place) > TaskInteract.InteractDistance)
-                lost.Add($"{entity.SceneObject.Name} at {place.X:0} {place.Z:0}: {(corners.Count == 0 ? "no way" : $"ends at {corners[^1].X:0.0} {corners[^1].Z:0.0}")}");
+                lost.Add($"{entity.SceneObject.Name} at {place.X:0} {place.Z:0}: "
+                    + $"{(corners.Count == 0 ? "no way" : $"ends at {corners[^1].X:0.0} {corners[^1].Z:0.0}")}");
         }
         Assert.Empty(lost);
     }

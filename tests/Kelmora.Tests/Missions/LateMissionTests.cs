@@ -60,7 +60,8 @@ public sealed class LateMissionTests
                 game.Start();
                 game.Run(1, 20);
                 var rest = Play(game, name, Longest);
-                file.WriteLine($"{name}: {first:0} + {rest:0} s, {watch.Elapsed.TotalSeconds:0.0} s; {game.Log.Errors.Count} errors {string.Join("; ", game.Log.Errors.Distinct().Take(4))}");
+                file.WriteLine($"{name}: {first:0} + {rest:0} s, {watch.Elapsed.TotalSeconds:0.0} s; {game.Log.Errors.Count} "
+                    + $"errors {string.Join("; ", game.Log.Errors.Distinct().Take(4))}");
                 if (!StoryHand.Missions.GetIsMissionComplete(StoryHand.Missions.FindMission(name)!))
                     failed.Add($"{name} is not done: {Describe(name)}");
             }
@@ -562,7 +563,11 @@ public sealed class LateMissionTests
                 .Select(task => mission.Mission.TaskDisplays[task].TaskId);
         var things = new List<ActivatableEntity>();
         mission?.Mission.GetBelow(things, includeOff: true);
-        return $"{string.Join(" ", things.Select(thing => $"{thing.SceneObject.Name}:{thing.IsLive}:{thing.IsActivated}:{(thing as Kelmora.Units.IInteractableEnabled)?.CanInteract(null)}"))} {mission?.State}, open: {string.Join(" ", tasks)}, squad at {StoryHand.World.Squad!.Position:0} does {string.Join(" ", StoryHand.World.Squad.Tasks)}, offered {string.Join(" ", mission?.GetTaskOverrides() ?? [])}";
+        var states = things.Select(static thing =>
+            $"{thing.SceneObject.Name}:{thing.IsLive}:{thing.IsActivated}:{(thing as Kelmora.Units.IInteractableEnabled)?.CanInteract(null)}");
+        return $"{string.Join(" ", states)} {mission?.State}, open: {string.Join(" ", tasks)}, "
+            + $"squad at {StoryHand.World.Squad!.Position:0} does {string.Join(" ", StoryHand.World.Squad.Tasks)}, "
+            + $"offered {string.Join(" ", mission?.GetTaskOverrides() ?? [])}";
     }
 
     /// <summary>All bases are lit and grown, and the hero has what he can have by then.</summary>

@@ -33,7 +33,8 @@ public sealed class MissionPlacesTests
             foreach (var place in places)
                 if (!world.SampleNavPosition(place.Transform.Position, out var hit, place is PolygonGradient2D ? InArea : ArmsLength)
                     || !world.Navigation!.FindPath(new(141, 0, 232), hit.position, NavAgent.Human, corners))
-                    missing.Add($"{mission.SceneObject.Name} {place.SceneObject.Name} {place.Transform.Position:0}, nearest {(world.SampleNavPosition(place.Transform.Position, out hit, 20) ? $"{hit.position:0.0}" : "none")}");
+                    missing.Add($"{mission.SceneObject.Name} {place.SceneObject.Name} {place.Transform.Position:0}, "
+                        + $"nearest {(world.SampleNavPosition(place.Transform.Position, out hit, 20) ? $"{hit.position:0.0}" : "none")}");
         }
         Assert.True(missing.Count == 0, string.Join("\n", missing));
     }

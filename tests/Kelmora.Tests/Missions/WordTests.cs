@@ -250,7 +250,8 @@ public sealed class WordTests : IDisposable
         _game.Step(3);
         var horde = World.ZombieSystem!;
         var (squad, up) = (World.Squad!, new List<uint>());
-        World.ZombieSpawnSystem!.GetSpawnedZombies(World.ZombieSpawnSystem.GetSpawnerIdForCollection(Scenes.FindObject("DuneSleepers")!.Get<TransformCollection>()), up);
+        World.ZombieSpawnSystem!.GetSpawnedZombies(
+            World.ZombieSpawnSystem.GetSpawnerIdForCollection(Scenes.FindObject("DuneSleepers")!.Get<TransformCollection>()), up);
         up.RemoveAll(horde.IsDead);
         Assert.Equal(3, up.Count);
         for (var left = 3; left > 0; left--)
@@ -274,7 +275,8 @@ public sealed class WordTests : IDisposable
         Run("SpawnZombies($DuneSleepers); SetZombieTarget($DuneSleepers, Player);", out _);
         var horde = World.ZombieSystem!;
         var sent = new List<int>();
-        World.ZombieSpawnSystem!.GetSpawnedZombies(World.ZombieSpawnSystem.GetSpawnerIdForCollection(Scenes.FindObject("DuneSleepers")!.Get<TransformCollection>()), sent);
+        World.ZombieSpawnSystem!.GetSpawnedZombies(
+            World.ZombieSpawnSystem.GetSpawnerIdForCollection(Scenes.FindObject("DuneSleepers")!.Get<TransformCollection>()), sent);
         Assert.Equal(3, sent.Count);
         _game.Run(3.5);
         Assert.All(sent, index => Assert.Equal("Emerge", horde.Behaviours[horde.Zombies[index].BehaviourId]!.Name));

@@ -48,7 +48,8 @@ public static class Poses
     public static readonly BodyPose Carry = new() { Lean = -5, Legs = (6, -4), Knees = (8, 6), Arms = (52, 52), Elbows = (42, 42), Out = (-2, -2) };
 
     /// <summary>On the floor, with stretched legs: neither a bath nor planks have a seat.</summary>
-    public static readonly BodyPose Drive = new() { Sinks = 0.72f, Lean = -6, Legs = (86, 86), Knees = (8, 8), Arms = (58, 58), Elbows = (30, 30), Out = (8, 8) };
+    public static readonly BodyPose Drive =
+        new() { Sinks = 0.72f, Lean = -6, Legs = (86, 86), Knees = (8, 8), Arms = (58, 58), Elbows = (30, 30), Out = (8, 8) };
 
     public static readonly BodyPose Buckle = new()
     {

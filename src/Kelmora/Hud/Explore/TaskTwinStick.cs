@@ -139,7 +139,8 @@ public sealed class TaskTwinStick : Task
             if (thing is not Component body || !body.IsAlive() || !world.GetIsFoe(thing))
                 return;
             var way = (body.Transform.Position - aim.Origin) with { Y = 0 };
-            if (Vector3.Dot(way, aim.Direction) is var along && along > 0 && along < distance && (way - along * aim.Direction).LengthSquared() < FoeRadius * FoeRadius)
+            if (Vector3.Dot(way, aim.Direction) is var along && along > 0 && along < distance
+                && (way - along * aim.Direction).LengthSquared() < FoeRadius * FoeRadius)
                 (first, distance) = (new GenericTarget(body), along);
         }
     }

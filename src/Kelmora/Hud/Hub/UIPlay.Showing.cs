@@ -29,7 +29,8 @@ public partial class UIPlay
         var purse = Game.Instance?.Play?.GetResource(cost.Currency);
         var held = purse is ResourceItemCapped room && !room.CanAfford(cost.Amount) ? room.Remaining : Math.Max(0, purse?.Amount ?? 0);
         var missing = cost with { Amount = Math.Ceiling(cost.Amount - held) };
-        return $"You cannot afford this item. You need {TextExt.StringifyValue(missing.Amount, NumberFormat.ClickerFraction)} more {missing.PluralResourceName}.";
+        return $"You cannot afford this item. You need {TextExt.StringifyValue(missing.Amount, NumberFormat.ClickerFraction)} "
+            + $"more {missing.PluralResourceName}.";
     }
 
     /// <summary>Until the player has closed the box.</summary>

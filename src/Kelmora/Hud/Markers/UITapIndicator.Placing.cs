@@ -26,7 +26,8 @@ public sealed partial class UITapIndicator
         }
         marker.IsOutOfSight = true;
         // The map has signs of its own, and nothing in the land can be pressed there.
-        if (UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map } || IsForLater(target) || target.Component is MonoEntity { World.Selection: { } selection } pressed && selection.ContainsItem(pressed))
+        if (UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map } || IsForLater(target)
+            || target.Component is MonoEntity { World.Selection: { } selection } pressed && selection.ContainsItem(pressed))
             return;
         if (FindPosition(target) is not { } position || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas)
             return;

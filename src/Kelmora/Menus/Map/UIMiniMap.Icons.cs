@@ -142,7 +142,8 @@ public partial class UIMiniMap
     /// <summary>Warns that the squad is badly hurt while the map hides the fight that its icon stands for.</summary>
     private void Warn(ESoldier leader, UIMapItem icon)
     {
-        if (leader.IsDead || leader.HitPoints * 2 > leader.MaxHitPoints || GetColor(leader) != Hurt || _lastWarning.IsSet && _lastWarning.TimeSinceEvent < WarnInterval)
+        if (leader.IsDead || leader.HitPoints * 2 > leader.MaxHitPoints || GetColor(leader) != Hurt
+            || _lastWarning.IsSet && _lastWarning.TimeSinceEvent < WarnInterval)
             return;
         _lastWarning.Set();
         PlayUI?.ShowToolAlert($"Sleepers are at your squad: {leader.HitPoints} of {leader.MaxHitPoints} left. Press its icon to see.", icon.Transform);

@@ -78,7 +78,8 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     {
         var before = (_replaced, _isOutgrown);
         _hasRoom = store.HasRoomFor(this, out _replaced);
-        _isOutgrown = Item.Type!.NextUpgrade is { } better && store.GetCost(better) is var other && other.Currency == price.Currency && other.Amount < price.Amount;
+        _isOutgrown = Item.Type!.NextUpgrade is { } better && store.GetCost(better) is var other && other.Currency == price.Currency
+            && other.Amount < price.Amount;
         if ((_replaced, _isOutgrown) == before)
             return;
         DynamicText.SetDynamic("Description", _isOutgrown ? "Dearer with each one bought."
