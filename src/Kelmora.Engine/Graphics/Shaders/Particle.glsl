@@ -1,6 +1,7 @@
 // Particles: flat shapes around points, turned towards whoever looks. Those that glow don't mind the hour.
 #pragma state queue=3000 blend=alpha write=off cull=none
 #include "Vertex.glsl"
+#include "Lighting.glsl"
 #include "Ground.glsl"
 
 uniform float _Facing;   // 0: towards the camera; 2: along their way; otherwise as given
@@ -39,7 +40,7 @@ void main()
 {
     vec4 color = vColor * texture(_MainTex, vTexCoord);
     // Without a side of its own a shape takes what falls on the ground around it.
-    vec3 lit = color.rgb * (AmbientSky.rgb * 0.6 + AmbientEquator.rgb * 0.4 + SunColor.rgb * 0.75);
+    vec3 lit = color.rgb * (AmbientSky.rgb * 0.6 + AmbientEquator.rgb * 0.4 + SunColor.rgb * 0.75 + LampLight(vWorld, vec3(0.0, 1.0, 0.0)));
     Pixel = vec4(WithHaze(mix(WithFogOfWar(lit, vWorld), color.rgb, _Glow), vWorld), color.a);
 }
 #endif
