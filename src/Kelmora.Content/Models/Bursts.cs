@@ -151,7 +151,7 @@ public static class Bursts
     {
         (system.LifeTime, system.Drift, system.RateOverDistance) = ((0.4f, 0.7f), new(0, 0.8f, 0), (1.6f, 2.4f));
         (system.StartSize, system.StartSpeed) = ((0.5f, 0.8f), (1, 2.5f));
-        (system.StartColor, system.Form, system.IsGlowing) = (SteamColor.WithAlpha(0.55f), Ball, false);
+        (system.StartColor, system.Form) = (SteamColor.WithAlpha(0.55f), Ball);
         (system.SizeOverLife, system.ColorOverLife) = (Curve.Line(0, 0.35f, 1, 1.4f), Thins);
         system.MostParticles = 400;
     });
