@@ -18,11 +18,12 @@ public sealed class TaskTwinStick : Task
     private const int MostWalls = 3;
     private const float Range = 10;
     private const float BodyRadius = 0.8f;
+    private const float FoeRadius = 1.2f;
 
-    // They are wide, and a thumb points as the slanted view shows them.
-    private const float FoeRadius = 2;
+    // A thumb points as the slanted view shows things.
+    private const float FoeMargin = 2;
 
-    private static readonly Collider?[] Shapes = new Collider?[64];
+    private static readonly Collider?[] Shapes = new Collider?[256];
     private static readonly RunValue<TaskTwinStick> Shared = new(static () => new());
 
     /// <summary>Walkers slide along walls.</summary>
@@ -108,8 +109,8 @@ public sealed class TaskTwinStick : Task
         if (stick.LengthSquared() >= Idle)
         {
             var aim = new Ray(source.Position, GetWay(world.Play, stick));
-            var foe = FindFoe(world, aim, out var nearest);
-            return map.Raycast(aim, out var hit, nearest, useY: false, BodyRadius) ? GenericTarget.FromZombieId(zombies, hit.ZombieId)
+            var foe = FindFoe(world, aim, source is ESoldier shooter ? MathF.Max(Range, shooter.AttackRange) : Range, out var nearest);
+            return map.Raycast(aim, out var hit, MathF.Min(nearest, Range), useY: false, BodyRadius) ? GenericTarget.FromZombieId(zombies, hit.ZombieId)
                 : foe ?? GenericTarget.FromAim(TwinStickUI.JoystickAttack!);
         }
         if (world.Squad is { Leader.EnableAutoAttack: false })
@@ -123,11 +124,14 @@ public sealed class TaskTwinStick : Task
         return source is ESoldier soldier ? soldier.ChooseEnemy(enemy) : enemy;
     }
 
-    /// <summary>The first turret, beast, plant or tin that stands where the stick points, and how far away it is.</summary>
-    private static GenericTarget? FindFoe(World world, Ray aim, out float distance)
+    /// <summary>
+    /// The first turret, beast, plant or tin where the stick points, and how far away it is. What only stands beside that line comes after
+    /// all that is on it.
+    /// </summary>
+    private static GenericTarget? FindFoe(World world, Ray aim, float range, out float distance)
     {
-        (GenericTarget? first, distance) = (null, Range);
-        var count = Colliders.OverlapSphere(aim.At(Range / 2), Range / 2, -1, Shapes);
+        (GenericTarget? first, distance) = (null, 2 * range);
+        var count = Colliders.OverlapSphere(aim.At(range / 2), range / 2, -1, Shapes);
         for (var i = 0; i < count; i++)
             Look(Shapes[i]!.GetAbove<IEntityDamageable>(), ref first, ref distance);
         for (var i = 0; i < world.Targetables?.Damageables.Count; i++)
@@ -139,8 +143,13 @@ public sealed class TaskTwinStick : Task
             if (thing is not Component body || !body.IsAlive() || !world.GetIsFoe(thing))
                 return;
             var way = (body.Transform.Position - aim.Origin) with { Y = 0 };
-            if (Vector3.Dot(way, aim.Direction) is var along && along > 0 && along < distance
-                && (way - along * aim.Direction).LengthSquared() < FoeRadius * FoeRadius)
+            var along = Vector3.Dot(way, aim.Direction);
+            var aside = (way - along * aim.Direction).LengthSquared();
+            if (along <= 0 || along >= range || aside >= FoeMargin * FoeMargin)
+                return;
+            if (aside >= FoeRadius * FoeRadius)
+                along += range;
+            if (along < distance)
                 (first, distance) = (new GenericTarget(body), along);
         }
     }
