@@ -139,7 +139,7 @@ public sealed partial class ESoldier
             if (ground.Move(other.Position, other.Position + way, NavAgent.Human) is var place
                 && Ground.DistanceSqr(place, other.Position) is var far && far > room + Slack)
                 (best, room) = (place, far);
-        return World.SnapToGround(best, StepAside);
+        return best;
     }
 
     /// <summary>Somebody of the squad who comes before him, and is so near.</summary>

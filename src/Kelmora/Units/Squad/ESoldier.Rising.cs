@@ -30,8 +30,8 @@ public sealed partial class ESoldier
 
     private void ComeToOthers()
     {
-        if (!IsGarrisoned && (IsLeftBehind || !IsSafe(Position)))
-            WarpToPosition(Squad?.Leader is { IsDead: false } leader ? GetPlaceBeside(leader) : FindRefuge());
+        if (World is { } world && !IsGarrisoned && (IsLeftBehind || !IsSafe(Position)))
+            WarpToPosition(world.SnapToGround(Squad?.Leader is { IsDead: false } leader ? GetPlaceBeside(leader) : FindRefuge(), StepAside));
     }
 
     /// <summary>A place as far toward the nearest lit base as it takes.</summary>
