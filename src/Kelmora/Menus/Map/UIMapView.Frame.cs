@@ -44,6 +44,7 @@ public partial class UIMapView
         boundWorld?.TerrainDecorations?.SetLodScalar(1);
         BindWorld(null);
         busy.Dispose();
+        MissionsTab?.MissionsSelector?.Wanted = null;
     }
 
     protected override void OnAfterFrame()
