@@ -204,9 +204,10 @@ public sealed partial class TurretFuse : Component
         return null;
     }
 
-    /// <summary>Says what level the base needs for a turret, and the way there that is open now.</summary>
+    /// <summary>Says what level the base needs for a turret, and the way there that is open now: none but to wait while the next level is on its way.</summary>
     private static string DescribeLevel(TurretType next, BaseSegment? segment) => $"The {next.Name} needs a base of level {next.RequiredSegmentLevel + 1}."
-        + (segment?.World is { } world && BaseStep.Find(world, segment) is { IsAtBeacon: true } step ? $" {step.Title}: {step.Note}." : "");
+        + (segment?.World is { } world && (BaseStep.Find(world, segment) ?? new(segment, BaseStep.Deeds.Wait)) is { IsAtBeacon: true } step
+            ? $" {step.Title}: {char.ToLowerInvariant(step.Note[0])}{step.Note[1..]}." : "");
 
     private static void Refuse(ETurret source, TurretLevelMeta.Errors error)
     {
