@@ -49,6 +49,7 @@ public sealed class OffscreenContext : IDisposable
         Scenes.Clear();
         ShaderGlobals.Reset();
         GraphicsQuality.Level = 3;
+        InputState.Device = new InputDevice();
         _renderer.Dispose();
         GraphicsDevice.Current.Dispose();
         GraphicsDevice.Current = _before;
