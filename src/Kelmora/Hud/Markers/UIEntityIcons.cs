@@ -228,7 +228,9 @@ public sealed class UIEntityIcons : UIPlayComponent
     /// <summary>Shows what the icon under the pointer stands for: the mission that wants something there, or else the thing below it.</summary>
     private void TellName(UIEntityIconItem? item)
     {
-        var name = item is null ? null : (object?)World?.MissionSystemV2?.FindPointingAt(item.Target) ?? item.Target.Component;
+        // A free place has only its number.
+        var name = item is null ? null : (object?)World?.MissionSystemV2?.FindPointingAt(item.Target)
+            ?? (item.Target.Component is ESlotBase ? null : item.Target.Component);
         if (ReferenceEquals(item, _hovered) && ReferenceEquals(name, _named))
             return;
         if (_named is not null)
