@@ -77,10 +77,12 @@ public sealed class HeardTests : IDisposable
         foreach (var template in AuthoredGame.Play.TurretTypes!.OfType<ETurret>().Select(static turret => turret.ShootEffect)
             .Concat(weapons.Select(static weapon => weapon.ShootEffect)).OfType<ShootEffect>())
         {
+            // A shot that still lasts would take the next sleeper from this one.
+            _game.Run(1);
             World.ZombieMapSystem!.SpawnZombieAt(place);
             _game.Run(0.2);
             var shot = template.RequireMutableInstance(World);
-            shot.BeginEffect(new(place + new Vector3(4, 0, 0), Turn.Look(-Vector3.UnitX)), place, null);
+            shot.BeginEffect(new(place + new Vector3(4, 0, 0), Turn.Look(-Vector3.UnitX)), place, World.Soldier);
             _game.Run(0.4);
             AudioClipBundle?[] own = [shot.Sound_Begin, shot.Sound_End, (shot as SE_Ray)?.SustainSound];
             Assert.True(Array.Exists(own, static sound => sound?.TimeSincePlay < 0.5f), shot.Name);
