@@ -27,9 +27,9 @@ partial class Icons
     public static readonly Sprite Outfitter = Icon("F M22 8 C26 14 38 14 42 8 L60 18 L53 32 L46 29 V57 H18 V29 L11 32 L4 18 Z");
     public static readonly Sprite Switchboard = Icon(
         "F M11 8 h42 a5 5 0 0 1 5 5 v38 a5 5 0 0 1 -5 5 h-42 a5 5 0 0 1 -5 -5 v-38 a5 5 0 0 1 5 -5 Z" +
-        " ; X M13.5 20 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 ZM27.5 20 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 ZM41.5 20 a4.5 4.5 0 1 0 9 0 a4.5 4.5 "
-        + "0 1 0 -9 0 ZM13.5 44 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 ZM27.5 44 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 ZM41.5 44 a4.5 4.5 0 1 0 9 0 "
-            + "a4.5 4.5 0 1 0 -9 0 Z" +
+        " ; X M13.5 20 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 Z M27.5 20 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 Z" +
+        " M41.5 20 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 Z M13.5 44 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 Z" +
+        " M27.5 44 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 Z M41.5 44 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 Z" +
         " ; Y4 M18 20 C18 34 32 30 32 44 M46 20 C46 32 46 32 46 44");
     public static readonly Sprite Nest = Icon("F M12 8 H52 L47 28 H17 Z ; F M28 28 H36 V60 H28 Z ; S4.5 M18 36 H46 M18 47 H46 ; Y3 M12 17 H52");
     public static readonly Sprite DinnerBell =

@@ -6,9 +6,8 @@ namespace Kelmora.Content.Look;
 partial class Icons
 {
     public static readonly Sprite Settings = Icon(
-        "F M27 4 H37 L39 13 L46 16 L54 11 L60 20 L54 27 V35 L60 43 L54 52 L46 48 L39 51 L37 60 H27 L25 51 L18 48 L10 52 L4 43 L10 36 V28 L4 20 L10 11 "
-        + "L18 16 L25 13 Z" +
-        " ; X M23 32 a9 9 0 1 0 18 0 a9 9 0 1 0 -18 0 Z");
+        "F M27 4 H37 L39 13 L46 16 L54 11 L60 20 L54 27 V35 L60 43 L54 52 L46 48 L39 51 L37 60 H27 L25 51 L18 48 L10 52" +
+        " L4 43 L10 36 V28 L4 20 L10 11 L18 16 L25 13 Z ; X M23 32 a9 9 0 1 0 18 0 a9 9 0 1 0 -18 0 Z");
     public static readonly Sprite Save = Icon(
         "F M8 8 H46 L56 18 V56 H8 Z ; X M18 8 H40 V22 H18 Z" +
         " ; X M18 33 h28 a2 2 0 0 1 2 2 v19 a2 2 0 0 1 -2 2 h-28 a2 2 0 0 1 -2 -2 v-19 a2 2 0 0 1 2 -2 Z ; F M32 10 H37 V19 H32 Z" +

@@ -51,7 +51,7 @@ internal static class FerryPage
         store.DockRepaired = StoreItems.NewPlanks;
         store.QuestsUI = AddTab<UIQuests>(frame, bar, "UIQuests", "<icon=Mission>  Quests", 1, out var jobs);
         BuildQuests(store.QuestsUI, jobs);
-        store.HeroesUI = AddTab<UIMPHeroes>(frame, bar, "UIMPHeroes", "<icon=Squad>  Heroes", 2, out var heroes);
+        store.HeroesUI = AddTab<UIMPHeroes>(frame, bar, "UIMPHeroes", "<icon=Squad>  Heroes", 2, out var heroes, hasGround: false);
         BuildHeroes(store.HeroesUI, heroes);
         tabs.Tabs.AddRange([store, store.QuestsUI, store.HeroesUI]);
         store.QuestsUI.Toggle!.Refused += () => store.PlayUI?.ShowMessage(Buildings.FerryOffice, LostJobs);
@@ -66,9 +66,10 @@ internal static class FerryPage
     }
 
     /// <summary>A tab below the bar, and on the bar the toggle for it.</summary>
-    private static T AddTab<T>(SceneObject frame, SceneObject bar, string name, string label, int index, out SceneObject box) where T : UIMPTab, new()
+    private static T AddTab<T>(SceneObject frame, SceneObject bar, string name, string label, int index, out SceneObject box, bool hasGround = true)
+        where T : UIMPTab, new()
     {
-        box = frame.AddRect($"TAB_{name}").Fill(bottom: typeof(T) == typeof(UIMPHeroes) ? 0 : KitHeight, top: BarHeight + Style.Gap);
+        box = frame.AddRect($"TAB_{name}").Fill(bottom: hasGround ? KitHeight : 0, top: BarHeight + Style.Gap);
         box.Active = false;
         var tab = box.Add<T>();
         var button = bar.AddPanel(name, Style.Plain).At(Corner.TL, Style.Gap + index * (240 + Style.Gap), Style.Gap, 240, BarHeight - 2 * Style.Gap);
@@ -83,7 +84,7 @@ internal static class FerryPage
             if (isOn)
                 Style.Leaf();
         };
-        if (typeof(T) != typeof(UIMPHeroes))
+        if (hasGround)
             box.AddPanel("Ground", Style.Solid).Fill();
         return tab;
     }

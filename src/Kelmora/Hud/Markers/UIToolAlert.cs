@@ -37,7 +37,7 @@ public sealed class UIToolAlert : Component
 
     private static Vector2 Below => new(0, InputState.Screen.Height / 5);
 
-    /// <param name="isBelow">It moves, and stays in sight.</param>
+    /// <param name="isBelow">The hint lies below the thing, which may move and stays in sight.</param>
     public void Begin(string message, Transform item, bool isBelow = false)
     {
         (target, _land) = (item, isBelow ? item.Position : null);

@@ -22,9 +22,6 @@ public sealed partial class DialogueManager
     public DialogueChannel BaseWaveEndSuccess;
     public DialogueChannel BaseWaveEndFailure;
 
-    /// <summary>Whether a wave is fought: then only that is news, and no lamp elsewhere.</summary>
-    private bool IsWaveFought => World?.BattleSystem?.FindBattleWithNoResult() is not null;
-
     private DialogueChannel _nothing;
     private TimedEvent<RoutineReference> _news;
 
@@ -34,17 +31,10 @@ public sealed partial class DialogueManager
     public void NotifyBaseActivated(BaseSegment segment) =>
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseActivated : ref _nothing, ref BaseActivated);
 
-    public void NotifyBaseDeactivated(BaseSegment segment)
-    {
-        if (!IsWaveFought)
-            Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseDeactivated : ref _nothing, ref BaseDeactivated, isFleeting: true);
-    }
+    public void NotifyBaseDeactivated(BaseSegment segment) =>
+        Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseDeactivated : ref _nothing, ref BaseDeactivated, isFleeting: true);
 
-    public void NotifyBaseReactivated(BaseSegment segment)
-    {
-        if (!IsWaveFought)
-            Choose(segment, ref _nothing, ref BaseReactivated, isFleeting: true);
-    }
+    public void NotifyBaseReactivated(BaseSegment segment) => Choose(segment, ref _nothing, ref BaseReactivated, isFleeting: true);
 
     public void NotifyBaseWaveBegin(BaseSegment segment, int level)
     {
@@ -76,7 +66,8 @@ public sealed partial class DialogueManager
 
     private void Choose(BaseSegment segment, ref DialogueChannel own, ref DialogueChannel common, int index = -1, bool isFleeting = false)
     {
-        if (World?.Play is not { IsLoaded: true })
+        // In a wave only that is news, and no lamp elsewhere.
+        if (World is not { Play.IsLoaded: true } || isFleeting && World.IsInWave)
             return;
         var dialogue = own.Select(null, index);
         BeginDialogueSequence(dialogue.IsValid ? dialogue : common.Select(null, index), segment, isFleeting);

@@ -47,7 +47,7 @@ public sealed partial class DialogueManager
     private static bool IsAnybodyHeard => UIPlay.Instance?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true;
 
     /// <summary>Nobody else speaks, and no wave is fought or waits for a word about how it ended.</summary>
-    private bool HasWord => IsFree && !_news.IsSet && !IsWaveFought
+    private bool HasWord => IsFree && !_news.IsSet && World is not { IsInWave: true }
         && UIPlay.Instance?.BattlePanel?.GetObjectNoLoad() is not { Instance: not null };
 
     /// <summary>A turret was made of two.</summary>

@@ -109,6 +109,6 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
 
         bool HasRoom(BaseSegment segment, Vector3 place) => Vector3.Dot(home - place, facing.Rotate(Vector3.UnitZ)) > Room
             && segment.Contains(place + (place - segment.Position).Unit() * FromRim)
-            && Colliders.OverlapSphere(place + Vector3.UnitY, Room, -1, new Collider?[1]) == 0;
+            && Colliders.OverlapSphere(place + Vector3.UnitY, Room, -1, [null]) == 0;
     }
 }
