@@ -26,7 +26,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     public event Action<BaseSegment, bool>? OnSegmentRegistered;
 
     /// <summary>The lit bases, in the order in which they were lit.</summary>
-    public IReadOnlyList<BaseSegment> ActiveSegments => _active;
+    public List<BaseSegment> ActiveSegments => _active;
 
     public int ActiveSegmentCount => _active.Count;
 

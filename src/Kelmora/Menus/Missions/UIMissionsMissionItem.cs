@@ -22,7 +22,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
 
     public virtual MissionInstanceV2 Item { get; protected set; } = null!;
 
-    private string _reward = "";
+    private string _pay = "";
 
     /// <summary>Somebody has begun it.</summary>
     public bool IsHalfDone => Item is { } item && (item.Mission.WasTakenUp || item.GetIsTaskComplete(0)) && !item.GetIsComplete();
@@ -41,8 +41,9 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             Icon.Sprite = sprite;
         DynamicText.SetDynamic("Name", item.Mission.Display.Name);
         DynamicText.SetDynamic("Level", item.Mission.Difficulty, NumberFormat.Clicker);
-        _reward = MissionPay.Describe(item.Mission);
-        DynamicText.SetDynamic("Reward", _reward);
+        var reward = MissionPay.Describe(item.Mission);
+        _pay = reward.Length > 0 ? $"Pays {reward}" : "";
+        DynamicText.SetDynamic("Reward", reward);
         DynamicText.Push();
     }
 
@@ -119,9 +120,9 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             _ => item.ActiveSquad is null && item.World?.Squad is not null && !(item.Mission.IsForcedMission && IsHalfDone) ? null : "Active",
         };
         DynamicText.SetDynamic("Begin", IsHalfDone ? "Go on" : "Begin");
-        DynamicText.SetDynamic("Pay", state is null && _reward.Length > 0 ? $"Pays {_reward}" : "");
+        DynamicText.SetDynamic("Pay", state is null ? _pay : "");
         // What it pays shall not read as if it was paid each minute.
-        DynamicText.SetDynamic("Gap", state is not null ? "" : _reward.Length > 0 ? ", takes " : "Takes ");
+        DynamicText.SetDynamic("Gap", state is not null ? "" : _pay.Length > 0 ? ", takes " : "Takes ");
         if (state is not null)
             DynamicText.SetDynamic("State", state);
         else
