@@ -3,7 +3,6 @@ using Kelmora.Content.Look;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
 using Kelmora.Rendering;

@@ -1,7 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
-using Kelmora.Units;
 
 namespace Kelmora.Hud;
 

@@ -1,5 +1,4 @@
 using Kelmora.Bases;
-using Kelmora.Menus;
 using Kelmora.Missions;
 
 namespace Kelmora.Hud;

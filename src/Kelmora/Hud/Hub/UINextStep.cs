@@ -1,4 +1,3 @@
-using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Menus;

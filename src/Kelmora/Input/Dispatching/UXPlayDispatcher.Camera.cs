@@ -3,7 +3,6 @@ using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Hud;
-using Kelmora.Units;
 using StateMask = Kelmora.Input.Performance.StateMask;
 
 namespace Kelmora.Input;

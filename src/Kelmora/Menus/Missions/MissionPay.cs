@@ -1,4 +1,3 @@
-using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Missions;
 

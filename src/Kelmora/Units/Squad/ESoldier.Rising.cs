@@ -1,4 +1,3 @@
-using System.Linq;
 using Kelmora.Missions;
 using Kelmora.Terrain;
 using Kelmora.Zombies;

@@ -5,7 +5,6 @@ using Kelmora.Menus;
 using Kelmora.Rendering;
 using Kelmora.ScriptingV2;
 using Kelmora.Store;
-using Kelmora.Terrain;
 using Kelmora.Zombies;
 
 namespace Kelmora.Units;

@@ -1,5 +1,4 @@
 using System.Threading.Tasks;
-using Kelmora.Bases;
 using Kelmora.Hud;
 using Kelmora.Missions;
 
