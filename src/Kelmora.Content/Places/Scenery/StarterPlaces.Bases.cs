@@ -15,8 +15,8 @@ internal sealed partial class StarterPlaces
     private void BuildCamp(LandPlan.Pad pad)
     {
         var tent = Leftovers.Tent();
-        Stand(tent, pad.Place + new Vector2(-15.6f, -6.2f), 70);
-        Stand(tent, pad.Place + new Vector2(-16.4f, 0.4f), 95);
+        Stand(tent, pad.Place + new Vector2(-15.6f, -6.2f), 155);
+        Stand(tent, pad.Place + new Vector2(-16.4f, 0.4f), 140);
         Stand(_sandbags, pad.Place + new Vector2(-10.2f, -15.2f), 190);
         Stand(_sandbags, pad.Place + new Vector2(4.8f, -15.2f), 170);
         Stand(_fuel, pad.Place + new Vector2(-12.9f, -9.2f), 0);

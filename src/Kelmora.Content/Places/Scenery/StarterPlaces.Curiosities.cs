@@ -32,7 +32,7 @@ internal sealed partial class StarterPlaces
         axis.Transform.LocalPosition = new(0, 8.1f, 0);
         Put(axis, Curiosities.BigWheel(), default, 0).Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Z, Speed = 2.5f });
         var stand = Leftovers.Tent();
-        Claim(stand, new(338, 62), 60, 2);
+        Claim(stand, new(338, 62), 160, 2);
         Claim(stand, new(340, 74), 130, 2);
 
         Claim(Curiosities.Well(), new(106, 200), 20, 2);
