@@ -45,6 +45,25 @@ public class DrawingTests
     }
 
     [Fact]
+    public void Where_many_lamps_shine_it_is_little_brighter_than_under_one()
+    {
+        using var context = new OffscreenContext();
+        _square.SetNormals([-Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ]);
+        ShaderGlobals.SetVector("_LampColor", new(0.4f, 0.4f, 0.4f, 1));
+        var lamps = new Vector4[16];
+        var seen = new List<int>();
+        foreach (var count in (int[])[0, 1, 3, 16])
+        {
+            Array.Fill(lamps, new(0, 0, 3, 10), 0, count);
+            ShaderGlobals.SetVectorArray("_Lamps", lamps);
+            Draw.Mesh(_square, 0, new Material("Lit"), Matrix.Moved(new(0, 0, 5)));
+            seen.Add(context.Render().Middle.G);
+        }
+        ShaderGlobals.SetVector("_LampColor", default);
+        Assert.True(seen[1] > seen[0] + 40 && seen[3] > seen[1] && seen[3] < seen[1] * 1.3f, string.Join(' ', seen));
+    }
+
+    [Fact]
     public void What_is_in_front_hides_what_is_behind_whatever_comes_first()
     {
         using var context = new OffscreenContext();

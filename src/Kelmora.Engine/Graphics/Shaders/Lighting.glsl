@@ -69,6 +69,8 @@ vec3 LampLight(vec3 world, vec3 normal)
             // A wall as near as that takes some of its light on any side.
             light += near * max(dot(normalize(way), normal) * 0.65 + 0.35, 0.8 * near * near * near);
         }
-    return _LampColor.rgb * light;
+    // Where many shine, it is little brighter than under one: they would burn the ground white.
+    float more = max(light - 0.8, 0.0);
+    return _LampColor.rgb * (min(light, 0.8) + more / (1.0 + 3.0 * more));
 }
 #endif
