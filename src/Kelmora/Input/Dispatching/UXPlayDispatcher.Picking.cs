@@ -60,17 +60,19 @@ public sealed partial class UXPlayDispatcher
         var first = hit.Collider.GetAbove<IPlayItem>() as Component ?? hit.Collider;
         if (first is ESatellite { State: ESatellite.States.FlyingNoTap })
             first = FindBehind(ray) ?? first;
-        if (IsExploring && first is EBaseActivator && FindBeast(ray) is { } beast)
-            return beast;
+        if (IsExploring)
+            first = FindBeast(ray, first)!;
         return FindCrate(first, ray) is { } crate && crate.CanBeOpened() ? crate : first;
     }
 
-    public EBoss? FindBeast(Ray ray)
+    /// <summary>The beast there, or else the thing: he hides nothing that can be pressed, but whoever strikes a beacon stands before it.</summary>
+    public Component? FindBeast(Ray ray, Component? thing)
     {
-        foreach (var thing in World?.Targetables?.Damageables ?? [])
-            if (thing is EBoss beast && beast.IsMet(ray))
-                return beast;
-        return null;
+        if (thing is null or EBaseActivator)
+            foreach (var one in World?.Targetables?.Damageables ?? [])
+                if (one is EBoss beast && beast.IsMet(ray))
+                    return beast;
+        return thing;
     }
 
     /// <summary>The first thing that is no empty balloon: nobody wants one when it drifts across what he presses.</summary>

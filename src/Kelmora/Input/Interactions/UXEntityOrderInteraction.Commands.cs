@@ -54,12 +54,9 @@ public partial class UXEntityOrderInteraction
         return true;
     }
 
-    /// <summary>A beast hides nothing that can be pressed, so he comes last; but whoever strikes a beacon stands before it.</summary>
-    public Component? FindTarget(Ray ray, Performance performance)
-    {
-        var thing = PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter) ?? FindRinged(performance);
-        return thing is null or EBaseActivator ? PlayDispatcher.FindBeast(ray) ?? thing : thing;
-    }
+    /// <summary>What an order there would be for.</summary>
+    public Component? FindTarget(Ray ray, Performance performance) =>
+        PlayDispatcher.FindBeast(ray, PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter) ?? FindRinged(performance));
 
     /// <summary>What the pressed ring or icon is drawn around, if it takes orders.</summary>
     private Component? FindRinged(Performance performance) =>
