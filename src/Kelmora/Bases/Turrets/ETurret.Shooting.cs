@@ -44,13 +44,13 @@ public partial class ETurret
     {
         if (!UpdateTracking(_target) || (ShootEffect is SE_Ray && GetIsShootActive()))
             return false;
-        if (ShootEffect is not null && IsShotDue())
+        if (ShootEffect is not null && StepCycle())
             Fire();
         return true;
     }
 
-    /// <summary>Whether to shoot now. A cycle begins with the first shot, and again when its interval is over.</summary>
-    private bool IsShotDue()
+    /// <summary>Steps the cycle of shots; true when one is due. A cycle begins with the first shot, and again when its interval is over.</summary>
+    private bool StepCycle()
     {
         var late = _shootBegin.IsSet ? _shootBegin.TimeSinceEvent - ShootInterval : 0;
         var isFirst = !_shootBegin.IsSet || late >= 0;

@@ -131,14 +131,14 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     {
         base.OnFrame();
         MonoEntityExt.UpdateHPBar(this, ref _healthBar, BarPlace);
-        if (currentTarget.Target is not { IsSet: true, Value: { IsValid: true, IsAlive: true } target } || !IsReadyToStrike())
+        if (currentTarget.Target is not { IsSet: true, Value: { IsValid: true, IsAlive: true } target } || !TryToStrike())
             return;
         Sound_Strike.Begin().SetPosition(Position).Play();
         World?.IssueDamage(target, new DamageEvent(AttackDamage, Position, Transform.Forward, this));
     }
 
-    /// <summary>Whether a blow comes now: one with each swing. Who was never seen has no figure to swing, and counts the seconds.</summary>
-    private bool IsReadyToStrike()
+    /// <summary>Swings anew once the last swing is over: a blow comes with each. Who was never seen has no figure to swing, and counts the seconds.</summary>
+    private bool TryToStrike()
     {
         if (ActiveAnimator is null)
         {
