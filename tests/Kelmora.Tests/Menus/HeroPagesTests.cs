@@ -254,7 +254,7 @@ public sealed class HeroPagesTests : IDisposable
         Assert.True(inventory.SceneObject.IsLive);
         var bag = (RectTransform)inventory.Transform.Find("Panel")!;
         var (free, hidden) = (0, 0);
-        for (var nearer = 0; nearer <= 20; nearer += 2)
+        for (var nearer = 0; nearer <= 30; nearer += 3)
         {
             bent.Transform.Position = Hero.Position - (Kelmora.Input.CameraManager.FindMainCamera()!.Transform.Forward with { Y = 0 }).Unit() * nearer;
             _game.Run(0.4);
