@@ -18,7 +18,7 @@ internal struct UnitWalker
     private static readonly int MoveXHash = AnimatorHash.Of("MoveX");
     private static readonly int MoveYHash = AnimatorHash.Of("MoveY");
 
-    /// <summary>Where no way leads, one is looked for again only after so many seconds.</summary>
+    /// <summary>Seconds until a way is looked for again where none leads.</summary>
     private const float Patience = 0.5f;
 
     private BaseSegmentSystem.PathWalker _path;

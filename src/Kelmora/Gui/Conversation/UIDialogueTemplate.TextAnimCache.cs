@@ -44,7 +44,7 @@ partial class UIDialogueTemplate
         public bool HasNewCharacter { get; private set; }
         public bool HasNewWord { get; private set; }
 
-        /// <summary>Once everything is at rest, nothing is written any more.</summary>
+        /// <summary>Whether everything is at rest: then nothing is written any more.</summary>
         private bool _isAtRest;
 
         public void Animate(float time)

@@ -44,7 +44,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     private bool CanGive => IsActive && !_isGiven && !_isWatching;
 
-    /// <summary>What was offered last is not taken yet.</summary>
+    /// <summary>Whether what was offered last is not taken yet.</summary>
     private bool IsOwing => !_isGiven && _offered.Count > 0;
 
     /// <summary>What another box took the place of is offered once more, before anything else.</summary>

@@ -89,7 +89,7 @@ public sealed class UIDialogueKv : UIDialogue
         AddContext(_pageAbove);
     }
 
-    /// <summary>All of it has been on the screen for long enough.</summary>
+    /// <summary>Whether all of it has been on the screen for long enough.</summary>
     private static bool IsRead(Instance line, float time) => line is { State.Value: Instance.States.Shown, IsSeen: true }
         && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > time;
 

@@ -194,7 +194,7 @@ internal readonly partial record struct BaseStep
 
     private static bool IsRising(World world, BaseSegment segment) => world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true;
 
-    /// <summary>Where the great lamp burns nothing is better, and nothing more can be had.</summary>
+    /// <summary>Whether its turrets are enough for a wave. Where the great lamp burns nothing is better, and nothing more can be had.</summary>
     private static bool IsStrong(BaseSegment segment, WaveConfiguration wave) => segment.GetMegaTurret() is { IsPowered: true }
         || segment.GetStrength(wave) >= (segment.World?.BattleSystem?.GetBattleInstance(segment) is { Result: BattleSystem.Results.Failure } lost
             ? Math.Max(wave.TurretCount, lost.Strength + MoreAfterLoss) : wave.TurretCount);

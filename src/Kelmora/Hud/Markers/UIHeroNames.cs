@@ -75,7 +75,7 @@ public class UIHeroNames : UIPlayComponent
         label.SceneObject.Active = isShown;
     }
 
-    /// <summary>Who stand together have their names one above the other.</summary>
+    /// <summary>Puts a name above those that lie in its place: some stand together.</summary>
     private Rect Stack(UIHeroNameItem label, RectTransform text, RectTransform screen)
     {
         var name = text.RectIn(screen);

@@ -14,7 +14,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     private const float UnseenAttackSeconds = 1;
     private const float FlashSeconds = 0.4f;
 
-    /// <summary>All turrets fire at him at once: he would flicker.</summary>
+    /// <summary>Seconds from one flash to the next: all turrets fire at him at once, and he would flicker.</summary>
     private const float FlashInterval = 1.2f;
 
     private const float Girth = 1.5f;

@@ -46,7 +46,7 @@ public sealed partial class DialogueManager
 
     private static bool IsAnybodyHeard => UIPlay.Instance?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true;
 
-    /// <summary>Nobody else speaks, and no wave is fought or waits for a word about how it ended.</summary>
+    /// <summary>Whether nobody else speaks, and no wave is fought or waits for a word about how it ended.</summary>
     private bool HasWord => IsFree && !_news.IsSet && World is not { IsInWave: true }
         && UIPlay.Instance?.BattlePanel?.GetObjectNoLoad() is not { Instance: not null };
 

@@ -10,7 +10,7 @@ public sealed class HealthbarMesh : InstancedBatch<HealthbarMesh.Instance>
     private const int Columns = 8;
     private const int Rows = 2;
 
-    /// <summary>Who has more points than this gets the big bar.</summary>
+    /// <summary>The most points for which the small bar will do.</summary>
     private const int SmallBarPoints = 100;
     private const float SmallBar = 0.7f;
 

@@ -50,7 +50,7 @@ public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
         }
     }
 
-    /// <summary>Nobody builds inside the first who is at it, but beside him.</summary>
+    /// <summary>From where a place to build at is looked for: beside the first who is at it, not inside him.</summary>
     private Vector3 GetStart(MonoEntity source)
     {
         if (Sources is not [var first, ..] || ReferenceEquals(first, source) || Ground.DistanceSqr(first.Position, source.Position) > Near * Near)

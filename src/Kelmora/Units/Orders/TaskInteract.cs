@@ -8,7 +8,7 @@ public class TaskInteract : TaskMove
 {
     public const float InteractDistance = 1;
 
-    /// <summary>Whoever comes later to what is held or read for a while stands so far beside the first, within reach.</summary>
+    /// <summary>How far beside the first somebody stands who comes later to what is held or read for a while: within reach.</summary>
     private const float ElbowRoom = 0.95f;
 
     private HashSet<MonoEntity>? _interactors;

@@ -30,7 +30,7 @@ public sealed class TaskSoldierAttackEntity(GenericTarget target) : TaskSoldierA
         target.SetTarget(one);
     }
 
-    /// <summary>Nobody walks round a cliff to what he reaches from its edge. None where he stands there already.</summary>
+    /// <summary>The place to fight from: nobody walks round a cliff to what he reaches from its edge. None where he stands there already.</summary>
     private static Vector3? FindPlace(MonoEntity source, Vector3 goal) =>
         source is ESoldier { World.Navigation: { } ground } soldier && source.Position.Y - goal.Y > Drop
         && ground.Raycast(source.Position, goal, NavAgent.Human, out var edge, out _)

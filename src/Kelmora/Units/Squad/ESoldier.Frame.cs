@@ -108,7 +108,7 @@ public sealed partial class ESoldier
             MakeRoom();
     }
 
-    /// <summary>Who stands where a house goes up, or where somebody of the squad was before him, steps aside.</summary>
+    /// <summary>Lets him step aside where a house goes up, or where somebody of the squad was before him.</summary>
     private void MakeRoom()
     {
         if (currentTarget.Location.IsSet && _walker.HasPath)
@@ -125,7 +125,7 @@ public sealed partial class ESoldier
 
     private Vector3? FindRoom() => FindInPlace(BodyWidth) is { } other ? GetPlaceBeside(other) : null;
 
-    /// <summary>Where the player sees both: beside the other, not where he looks and aims, or at the next side where there is more room.</summary>
+    /// <summary>A place where the player sees both: beside the other, not where he looks and aims, or at the next side where there is more room.</summary>
     private Vector3 GetPlaceBeside(ESoldier other)
     {
         var aside = (Play?.Camera?.ToGround(Vector2.UnitX) ?? other.Transform.Right.XZ()).Y(0) * StepAside;
@@ -183,7 +183,7 @@ public sealed partial class ESoldier
         return Ground.DistanceSqr(position, Position) + height * height <= ReachSqr;
     }
 
-    /// <summary>One thing a frame. What was taken before may still be there, hidden.</summary>
+    /// <summary>Takes up what lies here, one thing a frame. What was taken before may still be there, hidden.</summary>
     private void PickUp()
     {
         if (World?.EntityMap is not { } map)

@@ -98,7 +98,7 @@ public sealed partial class ESoldier
             segment.Run(ShowOnceHandIsFree(hud, segment));
     }
 
-    /// <summary>What he reads comes first, and what the hand carries or has just fused. Who turns elsewhere meanwhile stays there.</summary>
+    /// <summary>Shows a base after what the player reads, carries or has just fused. Who turns elsewhere meanwhile stays there.</summary>
     private static IEnumerator<Wait> ShowOnceHandIsFree(UIPlay hud, BaseSegment segment)
     {
         var seen = hud.GetActiveComponent();

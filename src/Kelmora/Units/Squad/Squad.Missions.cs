@@ -162,7 +162,7 @@ public partial class Squad
     /// <summary>Says what the player does here, if they have come as near as anybody leads them.</summary>
     private bool TellIfThere(MissionInstanceV2 mission)
     {
-        if (mission.State < MissionInstanceV2.MissionStates.TasksComplete && mission.FindGoal() is null && !IsTold
+        if (mission.State < MissionInstanceV2.MissionStates.TasksComplete && mission.FindGoal() is null && !IsStillTold(mission)
             && (IsSearching(mission) || Vector2.Distance(mission.Position.XZ(), Position.XZ()) < AtGoal))
             Game.Instance?.PlayUI?.ShowToolAlert(UIMissionSquad.GetNextTask(mission), Position);
         else if (Vehicle is not null)
@@ -181,8 +181,8 @@ public partial class Squad
     /// </summary>
     private bool IsSearching(MissionInstanceV2 mission) => mission.FindNextTask() > 0 && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < SearchRange;
 
-    /// <summary>Whether somebody still speaks: the mission's mark may be to come.</summary>
-    private static bool IsTold => Game.Instance?.PlayUI is { IsSomebodySpeaking: true };
+    /// <summary>Whether somebody still says what a mission is about: only after that it may point somewhere.</summary>
+    private static bool IsStillTold(MissionInstanceV2 mission) => mission.FindGoal() is null && Game.Instance?.PlayUI is { IsSomebodySpeaking: true };
 
     /// <summary>The place of what the mission wants to be used, if that is right here.</summary>
     private Vector3? FindGoalHere(MissionInstanceV2 mission) =>
@@ -192,7 +192,7 @@ public partial class Squad
 
     private bool IsAtEndOfWay(Vector3 goal) => Vector2.Distance(FindEndOfWay(goal, Position).XZ(), Position.XZ()) < AtGoal;
 
-    /// <summary>Nobody is led to what shoots at him, or stings: that way is the player's. They stop where he sees them.</summary>
+    /// <summary>Where the way to a goal ends: nobody is led to what shoots at him, or stings. They stop where the player sees it; the rest is his.</summary>
     private Vector3 FindEndOfWay(Vector3 goal, Vector3 from)
     {
         var back = ((from - goal) with { Y = 0 }).Unit();

@@ -21,13 +21,10 @@ public partial class Squad
         /// <summary>Where they go while the mission has no mark of its own to show. Who drives sees all of the way, and at once.</summary>
         public Vector3? GetWay(bool isDriving) => isDriving || _mission.FindGoal() is null ? _place : null;
 
-        /// <summary>Whether somebody still says what the mission is about: only after that may it be shown where to go.</summary>
-        private bool IsStillTold => _mission.FindGoal() is null && IsTold;
-
         /// <summary>Nobody marches on for what was done meanwhile, nor back during the last words.</summary>
         public override float GetTaskScore(MonoEntity? source) =>
             _mission.State is MissionInstanceV2.MissionStates.None or >= MissionInstanceV2.MissionStates.TasksComplete ? -1
-            : State == States.Ready && IsStillTold ? 1 : base.GetTaskScore(source);
+            : State == States.Ready && IsStillTold(_mission) ? 1 : base.GetTaskScore(source);
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
         {

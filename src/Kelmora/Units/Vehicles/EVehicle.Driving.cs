@@ -89,7 +89,7 @@ public sealed partial class EVehicle
         driver.OverwriteTarget(target);
     }
 
-    /// <summary>They look ahead, but for who aims.</summary>
+    /// <summary>Keeps everybody in his seat. They look ahead, but for who aims.</summary>
     private void SeatPassengers()
     {
         foreach (var passenger in _passengers)

@@ -5,7 +5,7 @@ public sealed class WC_And : WorldCondition
 {
     public WorldCondition[] Conditions = [];
 
-    /// <summary>It follows as many of them as it ever had to ask: a later one cannot matter before.</summary>
+    /// <summary>How many of them it follows: as many as it ever had to ask, for a later one cannot matter before.</summary>
     private int _bindCount;
 
     public override Result GetResult(World world)

@@ -9,7 +9,7 @@ public sealed class WC_Or : WorldCondition, WorldCondition.IListener
 
     private int _listenerRef;
 
-    /// <summary>While one holds, it alone can change the answer; while none does, all of them can.</summary>
+    /// <summary>The one that it follows: while one holds, that alone can change the answer. While none does, all can.</summary>
     private int _bindItem = None;
 
     public override Result GetResult(World world)

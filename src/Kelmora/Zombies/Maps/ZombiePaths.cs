@@ -11,7 +11,7 @@ public sealed class ZombiePaths(World? world, NavAgent agent)
     /// <summary>How many ways a step may search for.</summary>
     public const int Budget = 64;
 
-    /// <summary>What each behaviour that asked in the last step can count on.</summary>
+    /// <summary>How many of them each behaviour can count on that asked in the last step.</summary>
     private const int Share = Budget / 4;
 
     private const int Nobody = -1;

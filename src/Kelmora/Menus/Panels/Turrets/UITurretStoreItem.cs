@@ -21,7 +21,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     private bool _hasRoom = true;
     private TurretType? _replaced;
 
-    /// <summary>What is better costs less by now.</summary>
+    /// <summary>Whether what is better costs less by now.</summary>
     private bool _isOutgrown;
 
     public UITurretStore? TurretStoreUI { get; private set; }
