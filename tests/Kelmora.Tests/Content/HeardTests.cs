@@ -21,6 +21,7 @@ public sealed class HeardTests : IDisposable
     public HeardTests()
     {
         _game.Start();
+        _game.AwaitView();
         _game.Finish(SoundTable.Ready);
         SoundTable.Fill();
         _game.EndStory();

@@ -27,6 +27,16 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
+    public void WhatNobodyHearsKeepsNothingSilentThatSomebodyDoes()
+    {
+        Add<AudioListener>();
+        _manager.AudioSourcePrefab = Add<AudioSource>();
+        var bundle = new AudioClipBundle { Clips = [Clip(0.1f)], MinimumPlayInterval = 2 };
+        bundle.Begin().SetPosition(new Vector3(200, 0, 0)).Play();
+        Assert.True(bundle.Begin().SetPosition(new Vector3(20, 0, 0)).Play().IsValid);
+    }
+
+    [Fact]
     public void QuickSuccessionsClimbInPitch()
     {
         var bundle = new AudioClipBundle { Clips = [Clip(0.01f)], PitchUp = 0.4f, PitchUpCooldown = 0.5f };

@@ -34,7 +34,9 @@ public partial class AudioManager : Singleton<AudioManager>
     /// </summary>
     public PlayInstance PlayBundle(AudioClipBundle bundle, PlayParameters parameters, AudioClip? clip = null)
     {
-        if (bundle.IsTooSoon)
+        // What nobody hears would keep the next one silent that somebody does.
+        if (bundle.IsTooSoon || parameters is { Position: { } place, Looping: false } && !bundle.IsHeardEverywhere
+            && AudioSourcePrefab is { } source && !Audio.IsInEarshot(place, source.FarDistance))
             return PlayInstance.Invalid;
 
         if (bundle.Prefix.IsAlive())
