@@ -30,10 +30,21 @@ public sealed class TaskSoldierAttackEntity(GenericTarget target) : TaskSoldierA
         target.SetTarget(one);
     }
 
-    /// <summary>The place to fight from: nobody walks round a cliff to what he reaches from its edge. None where he stands there already.</summary>
-    private static Vector3? FindPlace(MonoEntity source, Vector3 goal) =>
-        source is ESoldier { World.Navigation: { } ground } soldier && source.Position.Y - goal.Y > Drop
-        && ground.Raycast(source.Position, goal, NavAgent.Human, out var edge, out _)
-        && Vector3.DistanceSquared(edge, goal) < soldier.AttackRange * soldier.AttackRange
-            ? Vector3.DistanceSquared(edge, source.Position) < 1 ? null : edge : goal;
+    /// <summary>
+    /// The place to fight from: nobody walks round a cliff to what one of them reaches from its edge. None for whoever reaches it from where
+    /// he stands.
+    /// </summary>
+    private static Vector3? FindPlace(MonoEntity source, Vector3 goal)
+    {
+        if (source is not ESoldier { World.Navigation: { } ground, Squad: { Leader: { } leader } squad } soldier || leader.Position.Y - goal.Y <= Drop
+            || !ground.Raycast(leader.Position, goal, NavAgent.Human, out var edge, out _))
+            return goal;
+        foreach (var other in squad.Soldiers)
+            if (!other.IsDead && Reaches(other, edge, goal))
+                return Reaches(soldier, soldier.Position, goal) ? null : edge;
+        return goal;
+    }
+
+    private static bool Reaches(ESoldier soldier, Vector3 from, Vector3 goal) =>
+        Vector3.DistanceSquared(from + Vector3.UnitY * soldier.AimHeight, goal) < soldier.AttackRange * soldier.AttackRange;
 }
