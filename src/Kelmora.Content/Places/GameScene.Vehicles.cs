@@ -17,11 +17,12 @@ internal static partial class GameScene
     {
         var coins = play.StandardResource;
         var buggy = AddVehicle(play.World!, "Buggy", new(125, 182), 100, Vehicles.Buggy(), Vehicles.BuggyWheels, new(1.9f, 2, 4.2f));
-        (buggy.UnlockCost, buggy.MaxSpeed, buggy.Acceleration, buggy.Seat) = (new ResourceSet(coins, 4_000), 11, 5, new(0, 0.72f, -0.45f));
+        (buggy.UnlockCost, buggy.MaxSpeed, buggy.Acceleration) = (new ResourceSet(coins, 4_000), 11, 5);
+        buggy.Seats = [new(0, 0.72f, 0.25f), new(0, 0.72f, -1)];
 
         var truck = AddVehicle(play.World!, "Truck", new(346.6f, 159.6f), 60, Vehicles.Truck(isBroken: false), Vehicles.TruckWheels, new(2.3f, 2.6f, 6));
         (truck.UnlockCost, truck.RepairCost) = (new ResourceSet(coins, 90_000), new ResourceSet(coins, 20_000));
-        (truck.MaxSpeed, truck.Acceleration, truck.Seat) = (9, 3, new(0, 1.04f, -0.5f));
+        (truck.MaxSpeed, truck.Acceleration, truck.Seats) = (9, 3, [new(-0.4f, 1.04f, -0.25f), new(0.5f, 1.04f, -0.95f)]);
         (truck.Wreck, truck.IsRepairedAtFirst) = (AddModel(truck.SceneObject, "Wreck", Vehicles.Truck(isBroken: true)), false);
     }
 

@@ -89,17 +89,25 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_drives_sits_in_it_and_looks_ahead_and_a_repaired_one_is_seen_as_such()
+    public void Whoever_is_aboard_sits_in_his_seat_and_looks_ahead_and_a_repaired_one_is_seen_as_such()
     {
-        (_buggy.Seat, _buggy.Whole, _buggy.Wreck) = (new(0, 1, -0.5f), new SceneObject("Whole"), new SceneObject("Wreck"));
+        var second = _game.AddSoldier(_game.World, "second", SquadWorld.Middle - new Vector3(2, 0, 0));
+        second.Initialise(null);
+        second.SetContainer(_game.World);
+        _game.Squad.RegisterSolider(second, true);
+        (_buggy.Seats, _buggy.Whole, _buggy.Wreck) = ([new(0, 1, 0.5f), new(0, 1, -1)], new SceneObject("Whole"), new SceneObject("Wreck"));
         Restore(Unlocked, 255);
         Assert.Equal((false, true), (_buggy.Whole.Active, _buggy.Wreck.Active));
         BoardWithTheHero();
         Assert.Equal((true, false), (_buggy.Whole.Active, _buggy.Wreck.Active));
         _buggy.Transform.Rotation = Turn.About(Vector3.UnitY, 140);
-        _game.Run(1);
-        Assert.True(Vector3.Distance(_buggy.Transform.PointToWorld(_buggy.Seat), _game.Hero.Position) < 0.01f);
-        Assert.True(Vector3.Dot(_buggy.Transform.Forward, _game.Hero.Transform.Forward) > 0.99f);
+        _game.Run(4);
+        foreach (var (seat, soldier) in (ReadOnlySpan<(Vector3, ESoldier)>)[(_buggy.Seats[0], _game.Hero), (_buggy.Seats[1], second)])
+        {
+            Assert.True(_buggy.HasSeat(soldier));
+            Assert.True(Vector3.Distance(_buggy.Transform.PointToWorld(seat), soldier.Position) < 0.01f);
+            Assert.True(Vector3.Dot(_buggy.Transform.Forward, soldier.Transform.Forward) > 0.99f);
+        }
         Assert.True(_game.Hero.IsPlayingAnimation("Drive"));
     }
 

@@ -103,8 +103,8 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     public override bool GetIsControllable() => _uncontrollableRef <= 0 && !IsDead && base.GetIsControllable();
 
-    /// <summary>Who drives is seen at the wheel; whoever else sits in something is not.</summary>
-    public override int GetIsVisible() => IsGarrisoned && (Container as EVehicle)?.SeenPassenger != this ? -1 : base.GetIsVisible();
+    /// <summary>In a car one sees who sits there; whoever is inside something else is out of sight.</summary>
+    public override int GetIsVisible() => IsGarrisoned && (Container as EVehicle)?.HasSeat(this) != true ? -1 : base.GetIsVisible();
 
     public void CameraUpdated(CameraManagerZombies manager) => UpdateVisibility();
 

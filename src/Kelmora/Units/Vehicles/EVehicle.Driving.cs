@@ -92,9 +92,10 @@ public sealed partial class EVehicle
     /// <summary>Keeps everybody in his seat. They look ahead, but for who aims.</summary>
     private void SeatPassengers()
     {
-        foreach (var passenger in _passengers)
+        for (var i = 0; i < _passengers.Count; i++)
         {
-            passenger.Transform.Position = Transform.PointToWorld(Seat);
+            var passenger = _passengers[i];
+            passenger.Transform.Position = Transform.PointToWorld(Seats[Math.Min(i, Seats.Length - 1)]);
             if (passenger is EUnit { CurrentTarget.Target.IsSet: false })
                 passenger.Transform.Rotation = UnitWalker.TurnToward(passenger.Transform.Rotation, Transform.Rotation, HeadDegreesPerSecond * Clock.FrameTime);
         }

@@ -24,7 +24,10 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
     public float TurnSpeed = 10;
     public ResourceSet UnlockCost;
     public ResourceSet RepairCost;
-    public Vector3 Seat;
+
+    /// <summary>The driver's, and the others' in the order in which they get in.</summary>
+    public Vector3[] Seats = [default];
+
     public List<Transform> Wheels = [];
     public float WheelRadius = 1.6f;
 
@@ -41,8 +44,8 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
 
     public bool HasPassengers => _passengers.Count > 0;
 
-    /// <summary>Who is seen at the wheel, for there is room for one: the hero, when he is aboard.</summary>
-    public MonoEntity? SeenPassenger => !HasPassengers ? null : World?.Soldier is { } hero && _passengers.Contains(hero) ? hero : _passengers[0];
+    /// <summary>Whether somebody who is aboard can be seen: there may be more of them than seats.</summary>
+    public bool HasSeat(MonoEntity passenger) => _passengers.IndexOf(passenger) is >= 0 and var place && place < Seats.Length;
 
     /// <summary>Ready to be driven.</summary>
     public bool IsActivated => _isRepaired && _isUnlocked;
