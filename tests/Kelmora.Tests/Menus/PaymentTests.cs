@@ -314,8 +314,8 @@ public sealed class PaymentTests : IDisposable
         Host.SceneObject.GetBelow(cards);
         var card = cards.Single(card => card.Item.Item == hat);
         Assert.Equal(offer, card.BuyButton!.SceneObject.GetBelow<Text>()!.Value);
-        // What has nothing left to buy stands behind the rest.
-        Assert.Equal(offer == "Maxed", cards.Max(static other => other.Transform.SiblingIndex) == card.Transform.SiblingIndex);
+        // What can't be bought stands behind the rest.
+        Assert.Equal(owned > 0, cards.Max(static other => other.Transform.SiblingIndex) == card.Transform.SiblingIndex);
         card.Purchase();
         _game.Run(0.5);
         Assert.Equal(owned > 0, AuthoredGame.IsShown("DLG_Message"));

@@ -132,9 +132,9 @@ public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
             foreach (var pair in _found)
                 if (ApplyItemFilter(pair) && !(HeroItem is not null && HeroItem.Item == pair))
                     pass.RequireItem(pair);
-            // What has nothing left to buy stands last. From then on no card changes its place under the player's hand.
+            // What can't be bought here, or has nothing left to buy, stands last. From then on no card changes its place under the player's hand.
             for (var i = 0; isOpening && i < _cards.Count; i++)
-                if (_cards[i].Item is { Store: { } store, Item: { } item } && item.GetIsMaxed(store))
+                if (_cards[i].Item is { Store: { } store, Item: { } item } && (item.GetIsMaxed(store) || GetMissingLevel(_cards[i]) > 0))
                     _cards[i].Transform.SiblingIndex = int.MaxValue;
         }
         if (GOEmpty is not null)
