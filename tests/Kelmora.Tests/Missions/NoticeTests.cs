@@ -97,7 +97,12 @@ public sealed class NoticeTests
         game.Run(3, 20);
         Assert.False(AuthoredGame.IsShown("UIChestReveal"));
         UIPlay.Instance.GetAbove<GUIRoot>()!.SendBack();
+        // A map that he shuts is gone by then: the world rests behind a chest, and with it all that fades.
+        UIPlay.Instance.ToggleMap();
+        game.Run(1);
+        UIPlay.Instance.ToggleMap();
         game.RunUntil(() => AuthoredGame.IsShown("UIChestReveal"), 10);
+        Assert.False(UIPlay.Instance.MapView!.ResolveObject()!.IsLive);
         Assert.Contains(drop.Reward.Item!.GetTier(0).Name ?? drop.Reward.Item.Name, AuthoredGame.Read("UIChestReveal"));
 
         // It goes a while after it was opened, maybe just as the player wants to close it.

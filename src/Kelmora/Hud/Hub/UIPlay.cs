@@ -112,8 +112,8 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
 
     public bool IsSomebodySpeaking => DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
 
-    /// <summary>Whether the player does something else, from which what the squad comes to would take him.</summary>
-    private bool IsBusyElsewhere => IsAwayFromSquad || IsCovered || IsSomebodySpeaking;
+    /// <summary>Whether the player does something else, from which what the squad comes to would take him. A map that he shut has to fade first.</summary>
+    private bool IsBusyElsewhere => IsAwayFromSquad || IsCovered || IsSomebodySpeaking || MapView?.GetObjectNoLoad() is { IsLive: true };
 
     /// <summary>The base that is looked at holds a wave off.</summary>
     public bool IsWatchingWave => ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true };
