@@ -6,7 +6,7 @@ using Kelmora.Rendering;
 namespace Kelmora.Units;
 
 // Sitting in it uses up the charge, standing empty fills it.
-public sealed partial class EVehicle
+public sealed partial class EVehicle : UIToolTip.IToolTipTarget
 {
     public const float DischargeRateMin = 1;
     public const float DischargeRateMax = 0.1f;
@@ -33,6 +33,9 @@ public sealed partial class EVehicle
     public TimeSpan ChargeTime => TimeSpan.FromSeconds(_charge / DischargeRate);
 
     private float DischargeRate => float.Lerp(DischargeRateMin, DischargeRateMax, _capacity / (float)byte.MaxValue);
+
+    /// <summary>Of the icon that says so.</summary>
+    public UIToolTip.ToolTipData GetToolTipData() => new(Name, "Charged, and ready to go.");
 
     int IEntityHitPoints.HitPoints => _charge;
     int IEntityHitPoints.MaxHitPoints => byte.MaxValue;
