@@ -17,15 +17,15 @@ internal static class NextStepPart
         var room = row.AddRect("Room").Sized(Style.TouchHeight, Style.TouchHeight);
         var plate = row.AddPanel("Step").SceneObject;
         plate.Active = false;
-        plate.Add(new HorizontalLayout { Spacing = new(14), Padding = new(16, 8, 6, 6) });
+        plate.Add(new HorizontalLayout { Spacing = new(14), Padding = new(16, 8, 4, 4) });
         plate.Add(new LayoutElement { Flexible = Vector2.UnitX });
-        var sign = plate.AddRect("Sign").Sized(IconSize, Style.TouchHeight - 12);
+        var sign = plate.AddRect("Sign").Sized(IconSize, Style.TouchHeight - 8);
         var next = row.Add(new UINextStep
         {
             Plate = plate, Room = room, Sign = sign, Icon = sign.AddIcon(Icons.Mission, Style.Lamp).At(Corner.C, 0, 0, IconSize, IconSize),
             StoryIcon = Icons.Mission, TurretIcon = Icons.Turret, BeaconIcon = Icons.Beacon,
         });
-        var words = plate.AddText($"<color=#EEF3F6><b>{{{{Name}}}}</b></color><br><size={Style.Small}>{{{{Task}}}}", 24, Style.Quiet);
+        var words = plate.AddText("<color=#EEF3F6><b>{{Name}}</b></color><br>{{Task}}", Style.Small, Style.Quiet);
         words.SceneObject.Add(new LayoutElement { Flexible = Vector2.UnitX });
         next.DynamicText = new(words);
         plate.Add<Button>().Clicked += next.Follow;
