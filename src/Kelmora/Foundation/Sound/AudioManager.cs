@@ -35,7 +35,7 @@ public partial class AudioManager : Singleton<AudioManager>
     public PlayInstance PlayBundle(AudioClipBundle bundle, PlayParameters parameters, AudioClip? clip = null)
     {
         // What nobody hears would keep the next one silent that somebody does.
-        if (bundle.IsTooSoon || parameters is { Position: { } place, Looping: false } && !bundle.IsHeardEverywhere
+        if (bundle.IsTooSoon || bundle is { MinimumPlayInterval: > 0, IsHeardEverywhere: false } && parameters is { Position: { } place, Looping: false }
             && AudioSourcePrefab is { } source && !Audio.IsInEarshot(place, source.FarDistance))
             return PlayInstance.Invalid;
 
