@@ -1,5 +1,6 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Particles;
+using Kelmora.Rendering;
 
 namespace Kelmora.Content.Models;
 
@@ -120,6 +121,7 @@ public static class Bursts
         (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.5f, 1), (1.5f, 3), 20, 26);
         (system.StartSize, system.Form, system.SizeOverLife, system.ColorOverLife) = ((0.8f, 1.5f), Ball, Shrinks, Burns);
         (system.Shape, system.IsLooping, system.PlayOnEnable) = (EmissionShape.Ball(1), true, true);
+        Light(system, 9);
     });
 
     /// <summary>Somebody is at home.</summary>
@@ -207,6 +209,7 @@ public static class Bursts
         (system.StartSize, system.Form, system.SizeOverLife, system.ColorOverLife, system.IsLooping) = ((0.7f, 1.3f), Ball, Curve.Line(0, 1, 1, 0),
             Burns, true);
         system.Shape = new(EmissionShapeKind.Sphere, 1, 0, 1, new(0, 0.4f, 0), new(2.6f, 0.1f, 2.6f));
+        Light(system, 12);
     });
 
     /// <summary>Boards of something small that was hit.</summary>
@@ -295,6 +298,9 @@ public static class Bursts
         describe(system);
         return system;
     }
+
+    /// <summary>It lights what is around it.</summary>
+    private static void Light(ParticleSystem fire, float reach) => fire.SceneObject.Joint("Light", new(0, 2, 0)).Add(new Lamp { Reach = reach, Fire = fire });
 
     /// <summary>Emits some of another kind wherever one of the system's own begins.</summary>
     private static void Below(ParticleSystem system, int count, string name, Action<ParticleSystem> describe)

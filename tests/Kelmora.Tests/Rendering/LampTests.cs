@@ -3,6 +3,7 @@ using Kelmora.Engine.Graphics;
 using Kelmora.Hud;
 using Kelmora.Rendering;
 using Kelmora.Tests.Game;
+using Kelmora.Units;
 
 namespace Kelmora.Tests.Rendering;
 
@@ -47,5 +48,32 @@ public sealed class LampTests
         }
 
         Color[] ReadLevel() => Array.ConvertAll(beacon.LEDs, static lamp => lamp.Properties?.GetColor("_Color") ?? default);
+    }
+
+    [Fact]
+    public void By_night_a_fire_lights_the_ground_until_it_has_burnt_down()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        game.AwaitView();
+        var world = AuthoredGame.Play.World!;
+        var place = world.Squad!.Position + new Vector3(6, 0, 0);
+        Assets.Find<Ability>("Firework")!.InvokeAbility(world, world.Squad, place);
+        float most = 0, last = 0;
+        for (var i = 0; i < 200; i++)
+        {
+            world.TimeOfDay!.SetTime(0);
+            game.Run(0.05);
+            var reach = MemoryMarshal.Cast<float, Vector4>(ShaderGlobals.Values.GetFloats("_Lamps")).ToArray()
+                .Where(lamp => Vector2.Distance(new(lamp.X, lamp.Z), new(place.X, place.Z)) < 1).Sum(static lamp => lamp.W);
+            most = MathF.Max(most, reach);
+            if (reach > 0)
+                last = reach;
+            else if (most > 0)
+                break;
+        }
+        Assert.InRange(most, 10, 15);
+        Assert.InRange(last, 0, most / 3);
     }
 }

@@ -51,8 +51,8 @@ public sealed class LampLight : Component
         Array.Clear(_shown);
         foreach (var lamp in Lamp.Lit)
         {
-            var place = lamp.Transform.Position;
-            if (view.GetVisibility(place) < -lamp.Reach)
+            var (place, reach) = (lamp.Transform.Position, lamp.ReachNow);
+            if (reach <= 0 || view.GetVisibility(place) < -reach)
                 continue;
             var distance = Vector3.Cross(place - eye, sight).LengthSquared();
             var at = count;
@@ -65,7 +65,7 @@ public sealed class LampLight : Component
             count = Math.Min(count + 1, MostLamps);
             for (var i = count - 1; i > at; i--)
                 (_shown[i], _distances[i]) = (_shown[i - 1], _distances[i - 1]);
-            (_shown[at], _distances[at]) = (new Vector4(place, lamp.Reach), distance);
+            (_shown[at], _distances[at]) = (new Vector4(place, reach), distance);
         }
         // Nobody sees one give way to the next.
         for (var i = 0; i < count; i++)

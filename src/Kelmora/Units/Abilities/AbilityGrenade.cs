@@ -10,6 +10,10 @@ public sealed class AbilityGrenade : Ability, IUpdatable
     private const int Bounces = 3;
     private const float BounceSpacing = 2;
     private const float LowestLift = 0.05f;
+
+    /// <summary>Seconds in which the last flames burn down.</summary>
+    private const float LongestFlame = 1;
+
     private const string ThrowAnimation = "Throw";
 
     public int Damage = 10;
@@ -101,6 +105,8 @@ public sealed class AbilityGrenade : Ability, IUpdatable
         if (Chance.Float() < Clock.FrameTime)
             grenade.World.IssueDamageArea(
                 new DamageEvent(Math.Max(Damage / 2, 1), grenade.Position, default, grenade.World.Soldier), Radius, GenericTarget.TargetTypes.AllEnemy);
+        if (age > Duration + FireDuration - LongestFlame)
+            fire.Stop();
         if (age <= Duration + FireDuration)
             return;
         grenade.World.Effects?.ReturnInstance(FireEffect!, fire);
