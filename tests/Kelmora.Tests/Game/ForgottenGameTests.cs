@@ -1,5 +1,10 @@
 using System.Runtime.CompilerServices;
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
 using Kelmora.Rendering;
+using Kelmora.Tests.Input;
+using Kelmora.Units;
 
 namespace Kelmora.Tests.Game;
 
@@ -28,9 +33,24 @@ public sealed class ForgottenGameTests
     {
         game.Start();
         game.Run(20, 20);
+        AimByThumb();
         var figures = new List<CustomizableModel>();
         AuthoredGame.Play.World!.SceneObject.GetBelow(figures, includeOff: true);
         var person = figures.Find(figure => figure.DefaultParts?.Name == "Engineer")!;
         return (new(AuthoredGame.Play.World), new(person.DefaultParts!.Parts[0].Mesh!.Instance!.Mesh));
+    }
+
+    /// <summary>That looks at all that lies there.</summary>
+    private static void AimByThumb()
+    {
+        var sticks = UIPlay.Instance!.TwinStickUI!.ResolveObject()!;
+        var stick = sticks.JoystickAttack!;
+        var thumb = new PointerEvent(0, MouseButton.Left) { Position = Hands.PlaceOf(stick) + new Vector2(0, 60) };
+        stick.OnPointerDown(thumb);
+        stick.OnDrag(thumb);
+        var target = new TaskTarget();
+        sticks.RequireTask().UpdateTarget(AuthoredGame.Play.World!.Soldier!, ref target);
+        Assert.True(target.Target.IsSet);
+        stick.OnPointerUp(thumb);
     }
 }

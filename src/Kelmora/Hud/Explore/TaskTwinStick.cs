@@ -23,8 +23,9 @@ public sealed class TaskTwinStick : Task
     // A thumb points as the slanted view shows things.
     private const float FoeMargin = 2;
 
-    private static readonly Collider?[] Shapes = new Collider?[256];
     private static readonly RunValue<TaskTwinStick> Shared = new(static () => new());
+
+    private readonly Collider?[] _shapes = new Collider?[256];
 
     /// <summary>Walkers slide along walls.</summary>
     public bool EnableAssisted;
@@ -128,12 +129,12 @@ public sealed class TaskTwinStick : Task
     /// The first turret, beast, plant or tin where the stick points, and how far away it is. What only stands beside that line comes after
     /// all that is on it.
     /// </summary>
-    private static GenericTarget? FindFoe(World world, Ray aim, float range, out float distance)
+    private GenericTarget? FindFoe(World world, Ray aim, float range, out float distance)
     {
         (GenericTarget? first, distance) = (null, 2 * range);
-        var count = Colliders.OverlapSphere(aim.At(range / 2), range / 2, -1, Shapes);
+        var count = Colliders.OverlapSphere(aim.At(range / 2), range / 2, -1, _shapes);
         for (var i = 0; i < count; i++)
-            Look(Shapes[i]!.GetAbove<IEntityDamageable>(), ref first, ref distance);
+            Look(_shapes[i]!.GetAbove<IEntityDamageable>(), ref first, ref distance);
         for (var i = 0; i < world.Targetables?.Damageables.Count; i++)
             Look(world.Targetables.Damageables[i], ref first, ref distance);
         return first;
