@@ -12,7 +12,7 @@ internal static partial class GameScene
 {
     private const float WingWidth = 1.85f;
 
-    private static readonly Vector3 InTheBow = new(0, -3.2f, 6.8f);
+    private static readonly Vector3 OnDeck = new(0, 0.3f, 5.8f);
 
     private static void BuildCrossings(LandFinds finds)
     {
@@ -39,10 +39,10 @@ internal static partial class GameScene
         {
             SoundActivation = SoundTable.Find("gate"), ActivationCurve = Curve.Ease(0, 0, 2.5f, 1),
         }, 20));
-        // It waits in the bow, and slides out to the sand.
+        // It waits on deck, and slides down to the sand.
         var slope = gangway.SceneObject.Joint("Slope", default, pitch: -25);
-        var planks = slope.Part("Planks", Defences.Gangway(), InTheBow);
-        gangway.Targets = [new(planks.Transform, default, InTheBow)];
+        var planks = slope.Part("Planks", Defences.Gangway(), OnDeck);
+        gangway.Targets = [new(planks.Transform, default, OnDeck)];
         AddLever(finds, "GangwayLever", new(180.5f, 241), gangway).Refusal =
             "This lever lowers the gangway of the wreck, once her winch turns. The mission \"Aground\" sees to that.";
     }
