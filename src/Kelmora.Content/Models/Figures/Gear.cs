@@ -124,12 +124,13 @@ public static class Gear
     /// <summary>Fireworks in a rucksack, one more for each tier; the middle one of three is cream.</summary>
     public static FigureMaker RocketRucksack(this FigureMaker figure, int tier)
     {
-        var shapes = figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.24f, -0.3f), new Vector3(0.5f, 0.36f, 0.26f), 0.04f);
+        var shapes = figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.08f, -0.34f), new Vector3(0.5f, 0.36f, 0.34f), 0.04f);
         for (var i = 0; i < tier; i++)
         {
+            // Their tips end below the brim of a hat.
             var x = (i - (tier - 1) / 2f) * 0.26f;
-            shapes.With(tier == 3 && i == 1 ? Paint.Cream : Paint.Red).Column(new Vector3(x, 0.2f, -0.3f), 6, 0.14f, 0.14f, 0.72f);
-            shapes.With(Paint.Navy).Column(new Vector3(x, 0.92f, -0.3f), 6, 0.15f, 0.02f, 0.24f);
+            shapes.With(tier == 3 && i == 1 ? Paint.Cream : Paint.Red).Column(new Vector3(x, 0.04f, -0.38f), 6, 0.14f, 0.14f, 0.72f);
+            shapes.With(Paint.Navy).Column(new Vector3(x, 0.76f, -0.38f), 6, 0.15f, 0.02f, 0.24f);
         }
         return figure;
     }
