@@ -38,8 +38,15 @@ internal static class Defences
     {
         var posts = new ModelMaker(322) { Variation = 0.05f };
         for (var side = -1; side <= 1; side += 2)
-            posts.With(Palette.Rock).Box(new(side * 2.15f, 1, 0), new(0.6f, 2.4f, 0.6f), 0.08f).Lamp(new(side * 2.15f, 2.36f, 0), new(0.36f, 0.3f, 0.36f));
+            posts.With(Palette.Rock).Box(new(side * 2.15f, 1, 0), new(0.6f, 2.4f, 0.6f), 0.08f);
         return posts;
+    }
+
+    /// <summary>They stand on the posts.</summary>
+    public static ModelMaker GateLamps()
+    {
+        var size = new Vector3(0.36f, 0.3f, 0.36f);
+        return new ModelMaker(322) { Variation = 0.05f }.Lamp(new(-2.15f, 2.36f, 0), size).Lamp(new(2.15f, 2.36f, 0), size);
     }
 
     /// <summary>A low loaf with a slit.</summary>

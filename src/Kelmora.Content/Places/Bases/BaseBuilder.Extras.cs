@@ -59,6 +59,7 @@ internal sealed partial class BaseBuilder
     {
         var owner = _root.Joint($"Gate {id}", OnLand(place), yaw);
         owner.Part("Posts", Defences.GatePosts());
+        AddGateLamps(place, yaw);
         var obstacle = (NavObstacle)owner.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(3.8f, 2, 0.8f), Enabled = false });
         var fence = new EFence
         {
@@ -146,6 +147,18 @@ internal sealed partial class BaseBuilder
         var light = post.Joint("Light", new(0, 2, 0));
         Same(light, "Glass", BaseGround.LampGlass, new(0, -0.4f, 0));
         light.Add(new Lamp { Reach = 9 });
+        LightLater(post, light);
+    }
+
+    /// <summary>On the posts of a gate, and dark as long as its base.</summary>
+    public void AddGateLamps(Vector3 place, float yaw)
+    {
+        var posts = _root.Joint("Gate lamps", OnLand(place), yaw);
+        LightLater(posts, posts.Part("Glass", Defences.GateLamps()));
+    }
+
+    private void LightLater(SceneObject post, SceneObject light)
+    {
         light.Active = false;
         var follow = new BaseTargetEnable { BaseSegment = Segment, Target = light };
         follow.Conditions[0].Data = new(2.4f, true);

@@ -31,6 +31,7 @@ internal static class ShoreBase
         builder.AddWithLight(Structures.LampShed, builder.At(118, Plan.Pad.Radius + 3), 200);
         builder.AddFarLamp(new(-13.2f, 0, -6));
         builder.AddFarLamp(new(-9, 0, 26));
+        builder.AddGateLamps(new(0, 0, -16), 0);
         // Who lands sees where he is, from the jetty to the yard.
         builder.AddSight(new(-5, 0, 19), 45);
         return builder.Build();
