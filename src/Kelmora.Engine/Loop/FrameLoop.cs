@@ -82,6 +82,8 @@ public static class FrameLoop
             Frame.Call();
             MainThread.RunWaiting();
             Routine.StepAll();
+            // Whoever came in this frame is in its place before it is drawn.
+            CallFirstFrame();
             AfterFrame.Call();
             if (steps == 1)
             {

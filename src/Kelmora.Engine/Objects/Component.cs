@@ -5,7 +5,8 @@ namespace Kelmora.Engine;
 /// <summary>
 /// A piece of behaviour or data on one <see cref="SceneObject"/>, for life. Callbacks come in this order:
 /// OnCreate once, the first time the object is live; OnEnable; OnFirstFrame; OnFrame and OnAfterFrame each
-/// frame; OnDisable; OnDestroy. Methods of a component that is switched off still work.
+/// frame, of which the one in which it comes may have OnAfterFrame alone; OnDisable; OnDestroy. Methods of a
+/// component that is switched off still work.
 /// </summary>
 public abstract class Component : EngineObject
 {

@@ -62,7 +62,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_made_in_a_callback_wakes_within_it_and_lives_from_the_next_frame()
+    public void A_copy_made_in_a_callback_wakes_within_it_and_is_in_its_place_before_it_is_drawn()
     {
         var template = new SceneObject("copy");
         template.Add<EarlyRecorder>();
@@ -80,10 +80,11 @@ public sealed class LifecycleTests : IDisposable
                 Template.Instantiate(template, recorder.SceneObject);
         };
         _world.Step();
-        Assert.Equal("first copy, first maker, frame copy, frame maker, construct, create copy, enable copy, after copy, after maker", Recorder.Take());
+        Assert.Equal("first copy, first maker, frame copy, frame maker, construct, create copy, enable copy, "
+            + "first copy, after copy, after copy, after maker", Recorder.Take());
         Recorder.Do = null;
         _world.Step();
-        Assert.Equal("first copy, frame copy, frame copy, frame maker, after copy, after copy, after maker", Recorder.Take());
+        Assert.Equal("frame copy, frame copy, frame maker, after copy, after copy, after maker", Recorder.Take());
     }
 
     [Theory]
