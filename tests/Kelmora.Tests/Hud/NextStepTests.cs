@@ -141,6 +141,21 @@ public sealed class NextStepTests
         Assert.Equal("Get two Nailers at Shore", BaseStep.FindBeforeWave(world, world.BaseSegmentSystem!.BaseSegments[1])?.Title);
     }
 
+    /// <summary>What comes of them stays there, and its beacon asks for it as well.</summary>
+    [Fact]
+    public void A_base_fuses_its_last_two_for_its_own_wave()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var world = Arrange(game, "Hilltop", 2, "Sprinkler Sprinkler");
+        var bases = world.BaseSegmentSystem!.BaseSegments;
+        bases[3].SetMode(BaseSegment.Modes.Disabled);
+        Place(bases[0], "Popgun");
+        Place(bases[0], "Popgun");
+        Assert.Equal("Fuse two Sprinklers at Hilltop", BaseStep.FindBeforeWave(world, bases[1])?.Title);
+        Assert.Equal("Fuse two Sprinklers at Hilltop", BaseStep.Find(world, bases[3])?.Title);
+    }
+
     /// <summary>Two of its best would light another lamp, and leave it without any.</summary>
     [Fact]
     public void No_base_is_told_to_give_away_what_it_lacks()

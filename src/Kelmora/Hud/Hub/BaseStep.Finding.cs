@@ -116,7 +116,8 @@ internal readonly partial record struct BaseStep
                     : Find(world, home) ?? new(home, home.FindCrateToOpen() is null ? Deeds.Wait : Deeds.Open);
                 // Nobody gives his last two away while he can get others. The first base has the next at once, out of a crate: one that
                 // lies there is opened before.
-                if (step.Deed == Deeds.Fuse && step.Base == home && home.GetTurretCount(-1, poweredOnly: true) == 2 && !home.GetAcceptsTurret(type.NextUpgrade)
+                if (step.Deed == Deeds.Fuse && step.Base == home && step.Number >= type.HighestLevel && !home.GetAcceptsTurret(type.NextUpgrade)
+                    && home.GetTurretCount(-1, poweredOnly: true) == 2
                     && (TurretFuse.FindKindBelow(home) is not null || home.FindCrateToOpen() is not null)
                     && FindTurret(world, home) is { Deed: not Deeds.Wait } guard)
                     step = guard;
