@@ -124,7 +124,7 @@ public static class Gear
     /// <summary>Fireworks in a rucksack, one more for each tier; the middle one of three is cream.</summary>
     public static FigureMaker RocketRucksack(this FigureMaker figure, int tier)
     {
-        var shapes = figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.08f, -0.34f), new Vector3(0.5f, 0.36f, 0.34f), 0.04f);
+        var shapes = figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.08f, -0.35f), new Vector3(0.58f, 0.36f, 0.38f), 0.04f);
         for (var i = 0; i < tier; i++)
         {
             // Their tips end below the brim of a hat.
