@@ -28,6 +28,9 @@ public sealed partial class Animator : Component, IAnimator
     /// <summary>Runs by real time, for what lies over the world.</summary>
     public bool IsUnscaled;
 
+    /// <summary>Nobody stands beside it to be in step with: all that it does begins at its beginning.</summary>
+    public bool IsAlone;
+
     public float Speed = 1;
 
     /// <summary>Another controller goes on where the last one was, as far as it knows the same states and parameters.</summary>
@@ -40,7 +43,7 @@ public sealed partial class Animator : Component, IAnimator
     public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
 
     /// <summary>Where what goes by seconds begins: many who stand about do nothing in step.</summary>
-    private float OwnMoment => InstanceId * 7.3f % 60;
+    private float OwnMoment => IsAlone ? 0 : InstanceId * 7.3f % 60;
 
     public int LayerCount => _controller?.Layers.Count ?? 0;
 

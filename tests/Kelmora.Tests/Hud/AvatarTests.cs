@@ -35,6 +35,9 @@ public sealed class AvatarTests
         face.RegisterRequired(false);
         face.RegisterRequired(true);
         Assert.Equal(0, face.Animator!.GetCurrentState(0).NormalizedTime);
+        face.Animator.Evaluate(0);
+        var head = face.Animator.Transform.Find("Hips/Chest/Head")!;
+        Assert.Equal(0, Vector3.Dot(head.Forward, face.Animator.Transform.Right), 0.01f);
 
         static IEnumerable<T> All<T>() where T : Component => Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root =>
         {

@@ -120,6 +120,8 @@ public sealed class PreviewRenderer : Component
         Model = source.Instantiate(PreviewPivot, enable: true, inheritLayer: true);
         Model.SceneObject.SetLayer(PreviewPivot.SceneObject.Layer, forceChildren: true);
         Model.SetVisible(true);
+        // First he looks at the player, and no picture that stays shows him bent over.
+        Animator?.IsAlone = true;
         // Large people fill the same frame as small ones.
         Model.Transform.ZeroLocal();
         if (character.IsAlive() && character.Customizations is { } look)
