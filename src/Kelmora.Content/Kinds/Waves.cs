@@ -8,6 +8,7 @@ public static class Waves
     /// <param name="Base">The file id of the base; its waves come in this order.</param>
     /// <param name="Turret">The kind, at its best, without which it does not begin.</param>
     /// <param name="Takes">So many of that kind hold it. One of the kind below is worth 0.55 of one.</param>
+    /// <param name="Sleepers">Who rises first takes the middle: broad ones after many narrow ones would stand in a ring round them.</param>
     /// <param name="Surges">Each is larger than the one before.</param>
     /// <param name="Roads">By which they come, in turn.</param>
     public sealed record Row(string Base, string Turret, double Takes, (string Kind, int Count)[] Sleepers, int Surges, Boss? Boss = null, int Roads = 2);
@@ -23,7 +24,7 @@ public static class Waves
             new("The Gardener", 145, Bosses.Gardener)),
 
         new("hilltop", "Sprinkler", 1, [(ZombieKinds.Walker, 120), (ZombieKinds.Crawler, 60)], 4),
-        new("hilltop", "Foghorn", 1.55, [(ZombieKinds.Runner, 237), (ZombieKinds.Brute, 59)], 3),
+        new("hilltop", "Foghorn", 1.55, [(ZombieKinds.Brute, 59), (ZombieKinds.Runner, 213)], 3),
         new("hilltop", "Welder", 1.55, [(ZombieKinds.Crawler, 120), (ZombieKinds.Brute, 200)], 4, Roads: 1),
         new("hilltop", "Welder", 2.4, [(ZombieKinds.Walker, 110), (ZombieKinds.Brute, 40)], 4, new("The Postman", 4_000, Bosses.Postman)),
 

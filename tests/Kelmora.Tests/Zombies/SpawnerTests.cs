@@ -34,6 +34,20 @@ public sealed class SpawnerTests : IDisposable
     }
 
     [Fact]
+    public void However_many_rise_at_once_each_has_room()
+    {
+        var spawner = new ZC_Spawner { Capacity = 160, Range = 1 };
+        var field = new HordeField(_world.Scene, extend: field => Place(field, spawner));
+        var risen = new List<int>();
+        field.Spawners.GetSpawnedZombies(spawner.SpawnerId, risen);
+
+        Assert.Equal(80, risen.Count);
+        var room = 2 * field.Registry.GetBody(field.Record(risen[0])) - 0.01f;
+        Assert.All(risen, one => Assert.DoesNotContain(risen,
+            other => other != one && Vector3.Distance(field.Record(one).Position, field.Record(other).Position) < room));
+    }
+
+    [Fact]
     public void One_that_runs_dry_stays_dry()
     {
         var spawner = new ZC_Spawner_Persisted { TotalCapacity = 7, Capacity = 4, Interval = 0.1f };

@@ -7,6 +7,7 @@ namespace Kelmora.Zombies;
 public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData zombieMap)
 {
     private const int MostNeighbours = 32;
+    private const int Nobody = -1;
     private const float Tolerance = 0.001f;
 
     // The least step that counts as getting on, squared: round the one in front, a first small step brings next to nothing.
@@ -25,6 +26,9 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
 
     /// <summary>Whether somebody else stands where a zombie would.</summary>
     public bool IsTaken(int index, Vector2 place) => Find(index, place, 0, default) > 0;
+
+    /// <summary>Whether somebody stands where there has to be room for one more, of that half width.</summary>
+    public bool IsTaken(float body, Vector2 place) => Find(Nobody, body, place, 0, default, mayShove: false) > 0;
 
     /// <summary>The way out of others' bodies; zero for who has room.</summary>
     public Vector2 GetPush(int index, Vector2 position) => IsTaken(index, position) ? GetOut(index, position) : default;
@@ -77,10 +81,11 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
 
     /// <summary>Who is closer than there is room for, and a distance more. Without room for them, whether there is any.</summary>
     /// <param name="mayShove">Who attacks pays no heed to those who only stand about: they are pushed aside.</param>
-    private int Find(int index, Vector2 place, float more, Span<Neighbour> found, bool mayShove = false)
+    private int Find(int index, Vector2 place, float more, Span<Neighbour> found, bool mayShove = false) =>
+        Find(index, registry.GetBody(_zombies[index]), place, more, found, mayShove && _zombies[index].HasFlag(ZombieFlags.Attacking));
+
+    private int Find(int index, float own, Vector2 place, float more, Span<Neighbour> found, bool mayShove)
     {
-        mayShove &= _zombies[index].HasFlag(ZombieFlags.Attacking);
-        var own = registry.GetBody(_zombies[index]);
         var radius = own + _largest + more;
         Vector256<float> px = Vector256.Create(place.X), pz = Vector256.Create(place.Y);
         var radius2 = Vector256.Create(radius * radius);

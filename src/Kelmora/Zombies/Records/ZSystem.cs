@@ -203,7 +203,10 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
         zombie.BehaviourId < BehaviourCount ? _behaviours[zombie.BehaviourId] : null;
 
     /// <summary>Half the width of a zombie, by its kind's footprint.</summary>
-    public float GetBody(in ZombieData zombie) => zombie.TemplateId < _bodies.Length ? _bodies[zombie.TemplateId] : SmallestBody;
+    public float GetBody(in ZombieData zombie) => GetBody(zombie.TemplateId);
+
+    /// <summary>Half the width of a kind.</summary>
+    public float GetBody(int templateId) => templateId < _bodies.Length ? _bodies[templateId] : SmallestBody;
 
     private void GetIfNull<T>(ref T? system) where T : class => system ??= SceneObject.GetBelow<T>();
 }

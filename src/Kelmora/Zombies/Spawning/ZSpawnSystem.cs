@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
@@ -6,6 +7,9 @@ namespace Kelmora.Zombies;
 public sealed partial class ZSpawnSystem : SystemBase
 {
     private const uint FirstRandom = 4117205972;
+
+    // How much farther out somebody rises with each place that is taken, and at most.
+    private const float RoomStep = 0.05f, MostRoom = 10;
 
     /// <summary>Kinds for those who name none.</summary>
     public ZombieTemplateCollection? DefaultSpawnZombies;
@@ -99,16 +103,15 @@ public sealed partial class ZSpawnSystem : SystemBase
     /// <summary>One zombie of a spawner, whatever its capacity. Gives its record index.</summary>
     public int SpawnZombie(int spawnerId, in WorldTime time)
     {
-        if (ZombieSystem is not { } zombies)
+        if (ZombieSystem is not { ZombieMapSystem: { } map } zombies)
             return -1;
         var spawner = SpawnData[spawnerId];
         ref readonly var configuration = ref spawner.Configuration;
-        var place = Chance.InDisc() * spawner.Radius;
-        var position = configuration.Location + new Vector3(place.X, 0, place.Y);
-        if (zombies.Paths.TryFindGround(position, out var ground))
-            position = ground;
+        var seed = SelectSeed(spawner);
+        var body = zombies.GetBody(ZSystem.GetTemplateIdFromSeed(seed, zombies.Templates.Length));
+        var position = FindRoom(configuration, body, zombies.Paths, new ZombieCrowd(zombies, map.ZombieMap));
         var rotation = configuration.Rotation + configuration.RotationRandom * (2 * _random.Float() - 1);
-        var index = zombies.AddZombie(position, rotation, SelectSeed(spawner), configuration.BehaviourId);
+        var index = zombies.AddZombie(position, rotation, seed, configuration.BehaviourId);
         if (index < 0)
             return index;
         Begin(index, configuration.EmergeBehaviourId, configuration.BehaviourId);
@@ -167,6 +170,21 @@ public sealed partial class ZSpawnSystem : SystemBase
                 results.Add(i);
     }
 
+    /// <summary>Where one can rise and stand in nobody else: around the spawner, as far out as it takes, and with a way to its middle.</summary>
+    private static Vector3 FindRoom(in SpawnerConfiguration configuration, float body, ZombiePaths paths, ZombieCrowd crowd)
+    {
+        paths.TryFindGround(configuration.Location, out var middle);
+        for (var more = 0f; ; more += RoomStep)
+        {
+            var place = middle.XZ() + Chance.InDisc() * (configuration.Radius + more);
+            if (more < MostRoom && crowd.IsTaken(body, place))
+                continue;
+            var position = paths.Move(middle, place.AppendY(middle.Y));
+            if (more >= MostRoom || !crowd.IsTaken(body, position.XZ()))
+                return position;
+        }
+    }
+
     private void Register(int spawnerId, int index, int point)
     {
         SpawnData.SetInstance(index, new SpawnInstance((ushort)spawnerId, (ushort)point));
@@ -189,9 +207,9 @@ public sealed partial class ZSpawnSystem : SystemBase
     private uint SelectSeed(in Spawner spawner)
     {
         if (spawner.TemplateIds.length == 0)
-            return 0;
+            return ZombieSystem!.CreateZombieSeed();
         var template = SpawnData.Templates.Slice(spawner.TemplateIds)[Chance.Range(0, spawner.TemplateIds.length)];
-        return template >= 0 ? ZombieSystem!.CreateZombieSeed(template) : 0;
+        return template >= 0 ? ZombieSystem!.CreateZombieSeed(template) : ZombieSystem!.CreateZombieSeed();
     }
 
     private void Zombie_Registered(int index, bool enable)
