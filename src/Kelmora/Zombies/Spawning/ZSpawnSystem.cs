@@ -107,7 +107,7 @@ public sealed partial class ZSpawnSystem : SystemBase
             return -1;
         var spawner = SpawnData[spawnerId];
         ref readonly var configuration = ref spawner.Configuration;
-        var seed = SelectSeed(spawner);
+        var seed = SelectSeed(spawner) is not 0 and var own ? own : zombies.CreateZombieSeed();
         var body = zombies.GetBody(ZSystem.GetTemplateIdFromSeed(seed, zombies.Templates.Length));
         var position = FindRoom(configuration, body, zombies.Paths, new ZombieCrowd(zombies, map.ZombieMap));
         var rotation = configuration.Rotation + configuration.RotationRandom * (2 * _random.Float() - 1);
@@ -204,12 +204,13 @@ public sealed partial class ZSpawnSystem : SystemBase
             emerge.OverrideNextBehaviour(index, behaviourId);
     }
 
+    /// <summary>Of one of its own kinds; 0 when it names none.</summary>
     private uint SelectSeed(in Spawner spawner)
     {
         if (spawner.TemplateIds.length == 0)
-            return ZombieSystem!.CreateZombieSeed();
+            return 0;
         var template = SpawnData.Templates.Slice(spawner.TemplateIds)[Chance.Range(0, spawner.TemplateIds.length)];
-        return template >= 0 ? ZombieSystem!.CreateZombieSeed(template) : ZombieSystem!.CreateZombieSeed();
+        return template >= 0 ? ZombieSystem!.CreateZombieSeed(template) : 0;
     }
 
     private void Zombie_Registered(int index, bool enable)
