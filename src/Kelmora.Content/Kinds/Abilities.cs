@@ -54,7 +54,10 @@ public static class Abilities
 
     private static void Sell(string name, string id, Sprite icon, ResourceSet price, string says, Ability ability)
     {
-        (ability.Name, ability.FileId, ability.FlatIcon, ability.MaskId) = (name, id, icon, StoreItems.HeroMask | StoreItems.AbilityMask);
+        ability.Name = name;
+        ability.FileId = id;
+        ability.FlatIcon = icon;
+        ability.MaskId = StoreItems.HeroMask | StoreItems.AbilityMask;
         ability.RequirePurchaseVector = false;
         ability.Configuration = new()
         {

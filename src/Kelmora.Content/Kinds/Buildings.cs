@@ -74,7 +74,8 @@ public static class Buildings
             Build<EBuildingStore>(new("Works office", "works", Icons.Works, "Sells what makes a base better.", Coins: 50), Houses.WorksOffice,
                 done: new AnimationClip("Tap", 0.5f)
             .Turn("Pencil", (0, default), (0.12f, new(0, 0, -14)), (0.24f, default), (0.36f, new(0, 0, -14)), (0.5f, default)));
-        (office.Store, office.Mask) = (Play.StoreTypes.BaseSegment, StoreItems.BaseMask);
+        office.Store = Play.StoreTypes.BaseSegment;
+        office.Mask = StoreItems.BaseMask;
 
         var polisher =
             Build<EBuildingOreRefiner>(new("Polisher", "polish", Icons.Polisher, "Pays on and on, more with each fuse.", Coins: 200, Watts: 3),
@@ -101,7 +102,9 @@ public static class Buildings
         var outfitter =
             Build<EBuildingStoreInteract>(new("Outfitter", "outfit", Icons.Outfitter, "The hero's things, to try on.", Coins: 250, Watts: 3),
                 Houses.Outfitter, levels: 3, done: Lift());
-        (outfitter.Store, outfitter.Mask, outfitter.AutoFireWhenInteract) = (Play.StoreTypes.Inventory, StoreItems.HeroMask, true);
+        outfitter.Store = Play.StoreTypes.Inventory;
+        outfitter.Mask = StoreItems.HeroMask;
+        outfitter.AutoFireWhenInteract = true;
         outfitter.Levelable.BaseState = new(1);
         outfitter.Levelable.Levels = [new(Coins(5_000), new(2)), new(Coins(50_000), new(0))];
         outfitter.InteractPivot = outfitter.SceneObject.Joint("Counter", new(0, 0, 2.4f), yaw: 20).Transform;
@@ -118,7 +121,8 @@ public static class Buildings
             new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f))
                 .Move("Row2", share => Shown(share > 0.3f)),
             new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
-        (switchboard.SubPanelUI, switchboard.OpenCue) = (HackPage.Page.Opener, "Play");
+        switchboard.SubPanelUI = HackPage.Page.Opener;
+        switchboard.OpenCue = "Play";
         (switchboard.Type!.IsUnlocked, switchboard.Sprite_HighScore) = (false, Icons.Challenge);
         switchboard.Leaderboard = Assets.Add(new Leaderboard { Name = Switchboard, ServiceId = Switchboard, MultiplierBase = 1 });
 
@@ -202,8 +206,12 @@ public static class Buildings
         var cart = mine.Transform.Find("Gems")!.SceneObject;
         cart.Active = false;
         mine.SceneObject.Add(new ItemLevelVisibility { Parts = [new() { Object = cart, LevelMask = uint.MaxValue << 1 }] });
-        (mine.Store, mine.Mask, mine.UnlockItem, mine.HeroItem) = (Play.StoreTypes.Play, StoreItems.MineMask, StoreItems.Permit, StoreItems.Permit);
-        (mine.IncomePerTick, mine.TickRate) = (new(gems, 1), 1f / FourHours);
+        mine.Store = Play.StoreTypes.Play;
+        mine.Mask = StoreItems.MineMask;
+        mine.UnlockItem = StoreItems.Permit;
+        mine.HeroItem = StoreItems.Permit;
+        mine.IncomePerTick = new(gems, 1);
+        mine.TickRate = 1f / FourHours;
         mine.InteractPivot = mine.SceneObject.Joint("Counter", new(0, 0, 3), yaw: 180).Transform;
         mine.ResourceTemplates = [Pickup("Gem", new(gems, 1), "gem", Finds.GemPile), Pickup("Lost wages", Coins(1_000), "coins", Finds.CoinPile),
             Pickup("Lost wages", Coins(2_500), "coins", Finds.CoinPile)];
@@ -229,7 +237,9 @@ public static class Buildings
             Build<EBuildingStore>(new(FerryOffice, "ferry", Icons.Squad, "Planks, tokens, and a list of odd jobs. No tickets today."), Stands.FerryOffice,
             new AnimationClip("Flag", 3, loops: true).Turn("Flag", share => new(0, 14 * MathF.Sin(share * MathF.Tau), 0)));
         office.Type!.Keywords = [];
-        (office.Type.IsUnlocked, office.Store, office.Mask) = (false, Play.StoreTypes.Play, StoreItems.FerryMask);
+        office.Type.IsUnlocked = false;
+        office.Store = Play.StoreTypes.Play;
+        office.Mask = StoreItems.FerryMask;
         office.BuildingUIOverride = FerryPart.Panel.Reference;
     }
 
@@ -245,7 +255,8 @@ public static class Buildings
     public static EResourcePickup Pickup(string name, ResourceSet money, string sound, Action<SceneObject> look)
     {
         var pickup = new SceneObject(name) { Layer = Layers.Pick }.Add<EResourcePickup>();
-        (pickup.Resource, pickup.Sound_Collect) = (money, SoundTable.Find(sound));
+        pickup.Resource = money;
+        pickup.Sound_Collect = SoundTable.Find(sound);
         look(pickup.SceneObject);
         pickup.SceneObject.Add(new SphereCollider { Centre = new(0, 0.4f, 0), Radius = 0.8f });
         return pickup;
@@ -257,8 +268,10 @@ public static class Buildings
         site.Type = Assets.Add(new BuildingType { Name = "Site", FileId = "site", Description = "Something is being built here.", Size = new(4, 4) });
         site.Construction.TotalBuildPoints = 7;
         site.HologramMaterial = new Material("Hologram");
-        (site.BeginParticlesTemplate, site.CompleteParticlesTemplate) = (Bursts.Dust, Bursts.Dust);
-        (site.SoundConstruction, site.SoundComplete) = (SoundTable.Find("hammer"), SoundTable.Find("built"));
+        site.BeginParticlesTemplate = Bursts.Dust;
+        site.CompleteParticlesTemplate = Bursts.Dust;
+        site.SoundConstruction = SoundTable.Find("hammer");
+        site.SoundComplete = SoundTable.Find("built");
         site.SceneObject.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.6f, 2.6f, 3.6f) });
         Made.Add(site);
     }

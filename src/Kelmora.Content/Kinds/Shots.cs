@@ -42,9 +42,15 @@ public static class Shots
     {
         // Its blows are silent: ten a second would rattle. Whoever it comes to is heard once.
         var effect = Make<SE_Ray>(hum, hit: null);
-        (effect.RayVisuals, effect.EndPointParticles, effect.HitEffect) = (MakeBeam(width, isCold), Bursts.BeamEnd, Assets.Find<ImpactEffect>(Impacts.Beam));
-        (effect.SustainSound, effect.Duration, effect.RayDelay) = (SoundTable.Find(hum), seconds, 0.05f);
-        (effect.OverwriteDirection, effect.ShakeIntensity, effect.Reach) = (true, 0.012f, reach);
+        effect.RayVisuals = MakeBeam(width, isCold);
+        effect.EndPointParticles = Bursts.BeamEnd;
+        effect.HitEffect = Assets.Find<ImpactEffect>(Impacts.Beam);
+        effect.SustainSound = SoundTable.Find(hum);
+        effect.Duration = seconds;
+        effect.RayDelay = 0.05f;
+        effect.OverwriteDirection = true;
+        effect.ShakeIntensity = 0.012f;
+        effect.Reach = reach;
         effect.ScuffDecal = effect.ScuffDecal with { Sprite = Marks.Scorch };
         effect.PlayOnShoot.Add(Bursts.SmallMuzzle);
         return effect;
@@ -53,8 +59,10 @@ public static class Shots
     public static ShootEffect Lightning(string sound = "Arc lamp")
     {
         var effect = Make<SE_ChainLightning>("Lightning", SoundTable.Find(sound));
-        (effect.QuadMesh, effect.LightningMaterial) = (BoltMesh, BoltMaterial);
-        (effect.ElectricParticles, effect.ElectricStripParticles) = (Bursts.Sparks, Bursts.SparkStrip);
+        effect.QuadMesh = BoltMesh;
+        effect.LightningMaterial = BoltMaterial;
+        effect.ElectricParticles = Bursts.Sparks;
+        effect.ElectricStripParticles = Bursts.SparkStrip;
         return effect;
     }
 
@@ -63,7 +71,8 @@ public static class Shots
     {
         var effect =
             Thrown("Stones", "Slingshot", new ModelMaker(3).With(Color.Hex(0xB9BAB4)).Ball(default, new(0.22f), roughness: 0.15f).Build("Stone"), 6.2f);
-        (effect.ExplosionParticles, effect.DamageRange) = (Bursts.Dust, 2);
+        effect.ExplosionParticles = Bursts.Dust;
+        effect.DamageRange = 2;
         effect.Sound_End = SoundTable.Find("ground hit");
         return effect;
     }
@@ -74,7 +83,8 @@ public static class Shots
         var maker = new ModelMaker(4).At(default, pitch: 90);
         maker.With(Paint.Red).Column(new(0, -0.3f, 0), 6, 0.09f, 0.09f, 0.6f).With(Paint.Gold).Column(new(0, 0.3f, 0), 6, 0.13f, 0, 0.22f);
         var effect = Thrown("Rockets", "rocket", maker.Build("Firework"), 6.5f);
-        (effect.ExplosionParticles, effect.DamageRange) = (Bursts.Explosion, 2.5f);
+        effect.ExplosionParticles = Bursts.Explosion;
+        effect.DamageRange = 2.5f;
         effect.Sound_End = SoundTable.Find("bang");
         return effect;
     }
@@ -85,7 +95,9 @@ public static class Shots
     private static T Make<T>(string name, AudioClipBundle? hit) where T : ShootEffect, new()
     {
         var effect = new SceneObject(name).Add<T>();
-        (effect.Sound_End, effect.Sound_HitStructure, effect.Sound_Melee) = (hit, hit, SoundTable.Find("swipe"));
+        effect.Sound_End = hit;
+        effect.Sound_HitStructure = hit;
+        effect.Sound_Melee = SoundTable.Find("swipe");
         return effect;
     }
 
@@ -93,14 +105,17 @@ public static class Shots
     private static T Make<T>(string name) where T : ShootEffect, new()
     {
         var effect = Make<T>(name, SoundTable.Find("metal hit"));
-        (effect.Sound_HitZombie, effect.Sound_HitStructure) = (SoundTable.Find("soft hit"), SoundTable.Find("wood hit"));
+        effect.Sound_HitZombie = SoundTable.Find("soft hit");
+        effect.Sound_HitStructure = SoundTable.Find("wood hit");
         return effect;
     }
 
     private static SE_Bullets Bullets(string name, string sound, float speed, BulletKind kind, ParticleSystem? muzzle = null)
     {
         var effect = Make<SE_Bullets>(name);
-        (effect.Sound_Begin, effect.BulletSpeed, effect.OverwriteDirection) = (SoundTable.Find(sound), speed, true);
+        effect.Sound_Begin = SoundTable.Find(sound);
+        effect.BulletSpeed = speed;
+        effect.OverwriteDirection = true;
         effect.BulletSprite = kind switch { BulletKind.Pea => Trails.Pea, BulletKind.Nail => Trails.Nail, _ => Trails.Bullet };
         effect.ScuffDecal = effect.ScuffDecal with { Sprite = Marks.Scuff, Particles = Bursts.Dust };
         effect.PlayOnShoot.Add(muzzle ?? Bursts.Muzzle);
@@ -117,15 +132,20 @@ public static class Shots
     private static SE_Particles Stream(string name, string sound, ParticleSystem particles, float reach, float speed, float spread)
     {
         var effect = Make<SE_Particles>(name);
-        (effect.Sound_Begin, effect.ParticleSystem, effect.OverwriteDirection) = (SoundTable.Find(sound), particles, true);
-        (effect.MaxDistance, effect.BulletSpeed, effect.Spread) = (reach, speed, spread);
+        effect.Sound_Begin = SoundTable.Find(sound);
+        effect.ParticleSystem = particles;
+        effect.OverwriteDirection = true;
+        effect.MaxDistance = reach;
+        effect.BulletSpeed = speed;
+        effect.Spread = spread;
         return effect;
     }
 
     private static SE_Projectile Thrown(string name, string sound, Mesh mesh, float speed)
     {
         var effect = Make<SE_Projectile>(name);
-        (effect.Sound_Begin, effect.LaunchSpeed) = (SoundTable.Find(sound), speed);
+        effect.Sound_Begin = SoundTable.Find(sound);
+        effect.LaunchSpeed = speed;
         var renderer = (effect.VisualsTemplate = new SceneObject(name)).Add<MeshRenderer>();
         renderer.Mesh = mesh;
         renderer.Materials = Surfaces.Of(mesh);
@@ -141,7 +161,9 @@ public static class Shots
         maker.With(core).Box(new(0, 0, 0.5f), new(width, width, 1));
         var beam = new SceneObject("Beam");
         var renderer = beam.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.Material, renderer.CastShadows) = (maker.Build("Beam"), BeamMaterial, false);
+        renderer.Mesh = maker.Build("Beam");
+        renderer.Material = BeamMaterial;
+        renderer.CastShadows = false;
         return beam;
     }
 

@@ -106,7 +106,10 @@ public static class StoreItems
     private static StoreItem Sell(Card card, Modification does, int mask, StoreItem? made = null)
     {
         var item = made ?? new StoreItem();
-        (item.Name, item.FileId, item.MaskId, item.FlatIcon) = (card.Name, card.Id, mask, card.Icon);
+        item.Name = card.Name;
+        item.FileId = card.Id;
+        item.MaskId = mask;
+        item.FlatIcon = card.Icon;
         item.Configuration = new()
         {
             MaxTierCount = card.Tiers,

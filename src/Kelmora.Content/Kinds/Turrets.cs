@@ -198,7 +198,8 @@ public static partial class Turrets
     {
         var riveter = Build<ETurret>(RiveterRow);
         // Who clicks one and waits silences both, also with the first rifle.
-        (riveter.HitPoints, riveter.MaxHitPoints) = (20, 20);
+        riveter.HitPoints = 20;
+        riveter.MaxHitPoints = 20;
         TurretFeet.Hostile(riveter.SceneObject);
         Finish(riveter);
     }

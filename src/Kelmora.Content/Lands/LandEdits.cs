@@ -63,7 +63,10 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
     {
         var edit = Add<HTE_Erosion>("Rain", slope.Place.AppendY(0));
         edit.Range = new(new ToggleRange(slope.Radius), 1);
-        (edit.ParticleCount, edit.Iterations, edit.ParticleMomentum, edit.DepositIntensity) = ((int)(slope.Radius * 4), 12, 0.4f, 0.3f);
+        edit.ParticleCount = (int)(slope.Radius * 4);
+        edit.Iterations = 12;
+        edit.ParticleMomentum = 0.4f;
+        edit.DepositIntensity = 0.3f;
     }
 
     /// <summary>A road follows the land along its middle and is level across.</summary>
@@ -103,7 +106,8 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
         mesh.SetPositions(positions);
         mesh.SetIndices(0, [.. indices]);
         var edit = Add<HTE_Mesh>(name, default);
-        (edit.PaintLayer, edit.PaintHeight) = (_layers[GroundKind.Dirt], false);
+        edit.PaintLayer = _layers[GroundKind.Dirt];
+        edit.PaintHeight = false;
         edit.SceneObject.Add(new MeshFilter { Mesh = mesh });
     }
 
@@ -113,7 +117,8 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
     private void DigPond(LandPlan.Pond pond)
     {
         var hole = Add<HTE_Mound>("Pond", pond.Place.AppendY(PondBed));
-        (hole.Range, hole.NoiseMask) = (Plateau(pond.Radius - PondShallows, PondSlope), new(new ToggleRange(0.5f), 9));
+        hole.Range = Plateau(pond.Radius - PondShallows, PondSlope);
+        hole.NoiseMask = new(new ToggleRange(0.5f), 9);
         Paint("Bank", GroundKind.Dirt, pond.Place, pond.Radius + 1, 0.4f);
         Paint("Mud", GroundKind.SeaBed, pond.Place, pond.Radius - 1, 0.3f);
     }
@@ -121,7 +126,9 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
     private void Plough(LandPlan.Field field)
     {
         var edit = Add<HTE_Polygon>("Field", default);
-        (edit.PaintLayer, edit.PaintHeight, edit.RotationMode) = (_layers[GroundKind.Dirt], false, HTE_ComponentBase.RotationModes.StaticOrientation);
+        edit.PaintLayer = _layers[GroundKind.Dirt];
+        edit.PaintHeight = false;
+        edit.RotationMode = HTE_ComponentBase.RotationModes.StaticOrientation;
         edit.Polygon = edit.SceneObject.Add(new PolygonSmooth2D { Nodes = Array.ConvertAll(field.Corners, corner => new PolygonSmooth2D.Node(corner, 1)) });
         edit.Polygon.RecomputeCache();
     }
@@ -130,8 +137,12 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
     private void Paint(string name, int kind, Vector2 place, float radius, float raggedness)
     {
         var edit = Add<HTE_Paint>(name, place.AppendY(0));
-        (edit.Layer, edit.Range, edit.UseComplexEdging) = (_layers[kind], radius, true);
-        (edit.NoiseMask, edit.NormalMask, edit.WorldSpaceNoise) = (new(new ToggleRange(raggedness), 7), HTE_ComponentBase.NormalMasking.Off, true);
+        edit.Layer = _layers[kind];
+        edit.Range = radius;
+        edit.UseComplexEdging = true;
+        edit.NoiseMask = new(new ToggleRange(raggedness), 7);
+        edit.NormalMask = HTE_ComponentBase.NormalMasking.Off;
+        edit.WorldSpaceNoise = true;
     }
 
     private void PaintBand(string name, int kind, Course course, float half)
@@ -142,7 +153,9 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
             nodes[i] = new SplineBase.Node(points[i].AppendY(0), Vector3.UnitZ, i + 1 < nodes.Length ? [i + 1] : []);
 
         var edit = Add<HTE_Spline>(name, default);
-        (edit.PaintLayer, edit.PaintHeight, edit.Radius) = (_layers[kind], false, half);
+        edit.PaintLayer = _layers[kind];
+        edit.PaintHeight = false;
+        edit.Radius = half;
         edit.Spline = edit.SceneObject.Add(new SplineBase { Nodes = nodes, EntryPoints = [0] });
         edit.Spline.UpdateCacheValues();
     }

@@ -73,9 +73,13 @@ public static partial class Style
     public static Image AddDisc(this SceneObject parent, string name, Sprite icon, Color color, float size)
     {
         var rim = parent.AddRect<Image>(name).At(Corner.C, 0, 0, size, size);
-        (rim.Sprite, rim.Color, rim.IsHitTarget) = (Shapes.Disc, Panel, false);
+        rim.Sprite = Shapes.Disc;
+        rim.Color = Panel;
+        rim.IsHitTarget = false;
         var disc = rim.SceneObject.AddRect<Image>("Disc").Fill(4, 4, 4, 4);
-        (disc.Sprite, disc.Color, disc.IsHitTarget) = (Shapes.Disc, color, false);
+        disc.Sprite = Shapes.Disc;
+        disc.Color = color;
+        disc.IsHitTarget = false;
         rim.SceneObject.AddIcon(icon, color == Lamp ? Deep : Ink).At(Corner.C, 0, 0, size * 0.6f, size * 0.6f);
         return rim;
     }

@@ -64,9 +64,13 @@ public static partial class Style
     private static Image AddBar(this SceneObject parent, out RectTransform fill)
     {
         var line = parent.AddRect<Image>("Line");
-        (line.Sprite, line.Color, line.IsHitTarget) = (Shapes.Line, Well, false);
+        line.Sprite = Shapes.Line;
+        line.Color = Well;
+        line.IsHitTarget = false;
         var filled = line.SceneObject.AddRect<Image>("Fill").Fill();
-        (filled.Sprite, filled.Color, filled.IsHitTarget) = (Shapes.Line, Accent, false);
+        filled.Sprite = Shapes.Line;
+        filled.Color = Accent;
+        filled.IsHitTarget = false;
         fill = filled.RectTransform;
         return line;
     }
@@ -74,7 +78,9 @@ public static partial class Style
     private static Image AddKnob(SceneObject parent, float size)
     {
         var knob = parent.AddRect<Image>("Knob").At(Corner.C, 0, 0, size, size);
-        (knob.Sprite, knob.Color, knob.IsHitTarget) = (Shapes.Disc, Ink, false);
+        knob.Sprite = Shapes.Disc;
+        knob.Color = Ink;
+        knob.IsHitTarget = false;
         return knob;
     }
 

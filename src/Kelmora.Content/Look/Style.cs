@@ -98,7 +98,9 @@ public static partial class Style
     public static Image AddSelection(this SceneObject parent)
     {
         var selection = parent.AddRect<Image>("Selection").Fill();
-        (selection.Sprite, selection.Color, selection.IsHitTarget) = (Shapes.Selection, AccentEdge, false);
+        selection.Sprite = Shapes.Selection;
+        selection.Color = AccentEdge;
+        selection.IsHitTarget = false;
         return selection;
     }
 

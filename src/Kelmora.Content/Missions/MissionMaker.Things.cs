@@ -48,7 +48,9 @@ internal sealed partial class MissionMaker
         var use =
             (MissionThing)thing.Add(isStuck ? new StuckThing() : escapes.Length > 0 ? new ShyThing { Escapes = Array.ConvertAll(escapes, _world.GetLandAt) }
                 : new MissionThing());
-        (use.InteractPivot, use.Sound_Interact, use.Rest) = (body.Transform, SoundTable.Find(sound), rest is null ? null : thing.Part("Rest", rest));
+        use.InteractPivot = body.Transform;
+        use.Sound_Interact = SoundTable.Find(sound);
+        use.Rest = rest is null ? null : thing.Part("Rest", rest);
         // What shines by then lights the ground, the wider the higher it stands.
         if (use.Rest?.Get<MeshRenderer>() is { Mesh: { SubMeshCount: > 1, Bounds.Max.Y: var top } })
             use.Rest.Joint("Light", new(0, top, 0)).Add(new Lamp { Reach = top * 4 });

@@ -26,7 +26,10 @@ internal sealed partial class MissionMaker
         var thing = new SceneObject(id, world.MissionSystemV2!.SceneObject);
         thing.Transform.Position = _world.GetLandAt(place);
         Mission = thing.Add(mission ?? new MissionV2());
-        (Mission.FileId, Mission.Display, Mission.Routine, Mission.Difficulty) = (id, new(name, description, Icons.Mission), new($"missions/{id}"), 0);
+        Mission.FileId = id;
+        Mission.Display = new(name, description, Icons.Mission);
+        Mission.Routine = new($"missions/{id}");
+        Mission.Difficulty = 0;
         Mission.Variables = thing.Add<VariableCollection>();
         Knows("Self", Mission);
     }

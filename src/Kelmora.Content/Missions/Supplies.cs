@@ -49,7 +49,8 @@ internal static class Supplies
 
         var radio = new MissionMaker(world, "radio", "Wages by radio", "", Places[0])
             .When(new WC_VariableCount { Filter = new VariablesFilter { Values = new(Satellites.BalloonTag) } }).Mission;
-        (radio.Flags, radio.Usages) = (MissionV2.MissionFlags.Hidden, MissionV2.MissionUsages.None);
+        radio.Flags = MissionV2.MissionFlags.Hidden;
+        radio.Usages = MissionV2.MissionUsages.None;
     }
 
     private static StoreItem Find(string name) => Assets.Find<StoreItemKv>(name)!;

@@ -25,7 +25,9 @@ internal static class FlatForms
         for (var i = 0; i < corners; i++)
         {
             (positions[i], colors[i]) = (Around(i, corners, 0.5f), Color.White.WithAlpha(0));
-            (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (corners, i, (i + 1) % corners);
+            indices[i * 3] = corners;
+            indices[i * 3 + 1] = i;
+            indices[i * 3 + 2] = (i + 1) % corners;
         }
         var mesh = new Mesh("Puff");
         mesh.SetPositions(positions);

@@ -27,7 +27,8 @@ internal static class BattlePage
         var lamp = plate.AddRect("Lamp").At(Corner.B, 0, 0, 400, 24);
         lamp.Active = false;
         lamp.AddIcon(Icons.Beacon, Style.Lamp).At(Corner.L, 52, 0, 22, 22);
-        (battle.Lamp, battle.LampHealth) = (lamp, lamp.AddProgress(Style.Lamp));
+        battle.Lamp = lamp;
+        battle.LampHealth = lamp.AddProgress(Style.Lamp);
         battle.LampHealth.SceneObject.At(Corner.L, 80, 0, 300, 8);
         plate.Add<Button>().Clicked += battle.Visit;
         AddBoss(plate, battle);

@@ -105,7 +105,9 @@ internal static class CommonPage
 
         var experience = box.AddProgress(Style.Amber, "Experience").At(Corner.TL, 92, 70, 292, 5);
         var gained = experience.SceneObject.AddRect<Image>("Gained").Fill();
-        (gained.Sprite, gained.Color, gained.IsHitTarget) = (Shapes.Line, Style.Lamp, false);
+        gained.Sprite = Shapes.Line;
+        gained.Color = Style.Lamp;
+        gained.IsHitTarget = false;
         gained.RectTransform.SetAnchors(Vector2.Zero, new(0, 1));
         panel.Experience = experience.SceneObject;
         experience.SceneObject.Add(new UIXPBar

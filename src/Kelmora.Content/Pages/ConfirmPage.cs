@@ -17,7 +17,9 @@ internal static class ConfirmPage
         dialog.SceneObject.AddButton("Cancel").At(Corner.BL, 24, 24, 400, 96).Clicked += dialog.Reject;
         var yes = dialog.SceneObject.AddButton("{{Accept}}", Style.Accent, out var accept).At(Corner.BR, 24, 24, 400, 96);
         yes.Clicked += dialog.Accept;
-        (dialog.AcceptFace, dialog.UsualFace, dialog.LossFace) = (yes.SceneObject.Get<Graphic>(), Style.Accent, Style.RedFace);
+        dialog.AcceptFace = yes.SceneObject.Get<Graphic>();
+        dialog.UsualFace = Style.Accent;
+        dialog.LossFace = Style.RedFace;
         dialog.DynamicText = new(title, message, accept);
         return dialog;
     }

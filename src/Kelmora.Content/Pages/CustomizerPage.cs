@@ -68,7 +68,8 @@ internal static class CustomizerPage
     {
         var row = AddRow(column, channel, out var back, out var on);
         var sample = row.AddRect<Image>("Sample").At(Corner.L, 100, 0, 40, 40);
-        (sample.Sprite, sample.IsHitTarget) = (Shapes.Disc, false);
+        sample.Sprite = Shapes.Disc;
+        sample.IsHitTarget = false;
         var color = row.Add(new UIPlayerCustomizerColor
         {
             Channel = channel, Colorizer = sample,
@@ -94,7 +95,8 @@ internal static class CustomizerPage
     {
         column.AddName(Wardrobe.Extras, Style.Small, Style.Quiet).Sized(-1, 32);
         var grid = column.AddRect<GridLayout>("Grid").Sized(-1, 188);
-        (grid.CellSize, grid.Spacing) = (new((RowWidth - Style.GroupGap) / 2, Style.TouchHeight), new(Style.GroupGap));
+        grid.CellSize = new((RowWidth - Style.GroupGap) / 2, Style.TouchHeight);
+        grid.Spacing = new(Style.GroupGap);
         var cell = grid.SceneObject.AddCard("Extra").SceneObject;
         var toggle = cell.Add<Toggle>();
         toggle.Mark = cell.AddSelection().SceneObject;

@@ -86,7 +86,8 @@ internal static class ExplorePage
         var plate = place.AddPanel("CurrentMission").Fill(left: Style.TouchHeight + Style.Gap).SceneObject;
         // The line below the button may be longer than the name beside it.
         var task = plate.AddNote("{{NTask}}").At(Corner.BL, 20, 12, 276, 28);
-        (task.Wraps, task.SmallestSize) = (false, 18);
+        task.Wraps = false;
+        task.SmallestSize = 18;
         panel.CurrentMission = plate.Add(new UIMissionSquad { DynamicText = new(plate.AddName("{{Name}}").At(Corner.TL, 20, 10, 228, 38), task) });
         plate.Add<Button>().Clicked += panel.SquadAutoPathToMission;
         missions.BtnCancelMission = plate.AddBareButton("Leave", Icons.Close, 24).At(Corner.TR, 0, 0, 56, 56).Reaching();
@@ -185,9 +186,12 @@ internal static class ExplorePage
     private static UIJoystick BuildStick(SceneObject sticks, Sprite icon)
     {
         var ring = sticks.AddRect<Gui.UIRing>("Stick");
-        (ring.Color, ring.RingRadiusInner) = (Color.White.WithAlpha(0.28f), StickSize / 2 - 4);
+        ring.Color = Color.White.WithAlpha(0.28f);
+        ring.RingRadiusInner = StickSize / 2 - 4;
         var knob = ring.SceneObject.AddRect<Image>("Knob").At(Corner.C, 0, 0, 84, 84);
-        (knob.Sprite, knob.Color, knob.IsHitTarget) = (Shapes.Disc, Style.Panel, false);
+        knob.Sprite = Shapes.Disc;
+        knob.Color = Style.Panel;
+        knob.IsHitTarget = false;
         knob.SceneObject.AddIcon(icon, Style.Quiet).At(Corner.C, 0, 0, 40, 40);
         return ring.SceneObject.Add(new UIJoystick { Nub = knob.RectTransform });
     }

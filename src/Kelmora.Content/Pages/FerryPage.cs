@@ -58,7 +58,8 @@ internal static class FerryPage
         store.HeroesUI.Toggle!.Refused += () => store.PlayUI?.ShowMessage(Buildings.FerryOffice, "Nobody can land here yet. New planks come first.");
         // The frame cuts through plates of the land. The heroes have a dark of their own, behind their figures.
         var dim = around.AddRect<Image>("Dim").Fill();
-        (dim.Color, dim.IsHitTarget) = (Style.Dim, false);
+        dim.Color = Style.Dim;
+        dim.IsHitTarget = false;
         foreach (var page in (UIPage[])[store, store.QuestsUI])
             page.OnActivate += _ => dim.SceneObject.Active = store.IsActive || store.QuestsUI.IsActive;
         bar.AddClose().At(Corner.TR, 0, 0, BarHeight, BarHeight).Clicked += tabs.RevertToEntry;
@@ -110,7 +111,8 @@ internal static class FerryPage
     private static void BuildHeroes(UIMPHeroes heroes, SceneObject box)
     {
         heroes.HeroTokens = Assets.Find<Currency>(Money.HeroTokens);
-        (heroes.Token_Available, heroes.Token_NotAvailable) = (new(Icons.Token, Style.Lamp), new(Icons.Token, Style.Faint));
+        heroes.Token_Available = new(Icons.Token, Style.Lamp);
+        heroes.Token_NotAvailable = new(Icons.Token, Style.Faint);
         heroes.HiredIcon = Icons.Squad;
         // All over the screen; what is pressed beside the page is still meant for what lies around it.
         var stage = box.AddRect("Stage").Fill(-FarOutside, -FarOutside, -FarOutside, -FarOutside);
@@ -130,7 +132,8 @@ internal static class FerryPage
         item.DynamicText = new(plate.AddName("{{Name}}", side: Corner.C).AlongTop(48, 12, 12, 12));
         var hire = plate.AddButton("Hire  <icon=Token> 1", Style.Accent).AlongBottom(Style.TouchHeight, 12, 12, 12);
         hire.Clicked += item.Recruit;
-        (item.Ground, item.GroundColours) = (hire.Get<Plate>(), States.BuildFace);
+        item.Ground = hire.Get<Plate>();
+        item.GroundColours = States.BuildFace;
         item.Hired = plate.AddName("With you", Style.Normal, Style.Lamp, Corner.C).AlongBottom(Style.TouchHeight, 12, 12, 12).SceneObject;
         place.AddRect<UIHitSurface>("Touch").Fill(bottom: 232).SceneObject.Add<Button>().Clicked += item.Introduce;
         var stand = place.AddRect("Figure").At(Corner.B, 0, 232, 0, 0);

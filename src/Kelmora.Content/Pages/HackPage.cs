@@ -66,7 +66,9 @@ internal static class HackPage
 
         var foot = place.AddPanel("Foot", Style.Deep).At(Corner.B, 0, -FootHeight, LaneWidth, FootHeight).SceneObject;
         var light = foot.AddRect<Image>("Light").Fill();
-        (light.Sprite, light.Color, light.IsHitTarget) = (Shapes.Rounded, Color.Clear, false);
+        light.Sprite = Shapes.Rounded;
+        light.Color = Color.Clear;
+        light.IsHitTarget = false;
         return new()
         {
             RT = lines.SceneObject.Rect(), TextPrefabs = templates, SubmitBG = light, SubmitEdge = foot.AddSelection(),

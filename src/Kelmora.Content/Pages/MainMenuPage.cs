@@ -23,7 +23,8 @@ internal static class MainMenuPage
         dim.Color = Color.Black.WithAlpha(0.34f);
         var page = dim.SceneObject;
         var below = page.AddRect<UIGradient>("Below").Fill();
-        (below.Gradient, below.IsHitTarget) = (new ColorGradient(Color.Black.WithAlpha(0.7f), Color.Black.WithAlpha(0.1f)), false);
+        below.Gradient = new ColorGradient(Color.Black.WithAlpha(0.7f), Color.Black.WithAlpha(0.1f));
+        below.IsHitTarget = false;
         page.Active = false;
         page.Add(new GUISubManager { AutoDisable = false, DeferIfNoActive = true });
         var menu = page.Add(new UIMainMenu

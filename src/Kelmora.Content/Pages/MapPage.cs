@@ -100,7 +100,8 @@ internal static class MapPage
     private static UIMiniMap BuildMap(SceneObject place, string shader)
     {
         var image = place.AddRect<RawImage>("Picture").Fill();
-        (image.Color, image.Material) = (Beyond, new Material(shader));
+        image.Color = Beyond;
+        image.Material = new Material(shader);
         return place.Add(new UIMiniMap
         {
             MinimapImage = image,
@@ -118,9 +119,12 @@ internal static class MapPage
     private static UIMapItem AddIcon(RawImage image, string name, Sprite sprite, Color rim, float size = IconSize)
     {
         var disc = image.SceneObject.AddRect<Image>(name).At(Corner.C, 0, 0, size, size);
-        (disc.Sprite, disc.Color) = (Shapes.Disc, rim);
+        disc.Sprite = Shapes.Disc;
+        disc.Color = rim;
         var ground = disc.SceneObject.AddRect<Image>("Ground").Fill(3, 3, 3, 3);
-        (ground.Sprite, ground.Color, ground.IsHitTarget) = (Shapes.Disc, Style.Solid.WithAlpha(1), false);
+        ground.Sprite = Shapes.Disc;
+        ground.Color = Style.Solid.WithAlpha(1);
+        ground.IsHitTarget = false;
         disc.SceneObject.Active = false;
         return disc.SceneObject.Add(new UIMapItem { Icon = disc.SceneObject.AddIcon(sprite).At(Corner.C, 0, 0, size * 0.6f, size * 0.6f) });
     }
@@ -164,7 +168,8 @@ internal static class MapPage
         var visit = card.SceneObject.AddButton("{{Visit}}", Style.Accent, out var label).At(Corner.R, 12, 0, 156, Style.TouchHeight);
         var name = card.SceneObject.AddName("{{Name}}").Fill(left: 92, right: 188);
         // What leads to a dark base takes two lines.
-        (name.Wraps, name.SmallestSize) = (true, Style.Small);
+        name.Wraps = true;
+        name.SmallestSize = Style.Small;
         // Seen where no lamp lies over it: of a base that is still dark.
         card.SceneObject.AddIcon(Icons.Base, Style.Lamp.WithAlpha(0.3f)).At(Corner.L, Style.Margin, 0, 48, 48);
         view.SegmentTemplate = card.SceneObject.Add(new UISegmentItem

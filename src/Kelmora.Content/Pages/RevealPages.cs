@@ -20,7 +20,8 @@ internal static class RevealPages
     {
         var reveal = RevealStage.Build<UIItemReveal>(layer, Item.Name, out var contents, out var ground);
         ground.Clicked += reveal.Tapped;
-        (reveal.Busy, reveal.BeginSound) = (Importance, Style.FindSound("reveal"));
+        reveal.Busy = Importance;
+        reveal.BeginSound = Style.FindSound("reveal");
         // By then its name stands there.
         reveal.MinDuration = 1.5f;
         // Who reads slowly would press what was below it.
@@ -54,7 +55,9 @@ internal static class RevealPages
         var reveal = RevealStage.Build<UIChestReveal>(layer, Chest.Name, out var contents, out var ground);
         ground.Clicked += reveal.Tapped;
         reveal.Busy = Importance;
-        (reveal.TapSound, reveal.OpenSound, reveal.StingSound) = (Style.FindSound("chest tap"), Style.FindSound("chest"), Style.FindSound("reveal"));
+        reveal.TapSound = Style.FindSound("chest tap");
+        reveal.OpenSound = Style.FindSound("chest");
+        reveal.StingSound = Style.FindSound("reveal");
 
         var chest = contents.AddModelPlace("Chest", -140, 340).SceneObject;
         reveal.ChestAnimator = Gifts.RewardChest(chest);

@@ -35,7 +35,9 @@ internal static class RevealStage
         var dark = behind.AddRect<Image>("Dark").Fill();
         dark.Color = Color.Hex(0x090E11, 0.95f);
         var glow = behind.AddRect<Image>("Glow").At(Corner.C, 0, above, 1250, 1000);
-        (glow.Sprite, glow.Color, glow.IsHitTarget) = (Shapes.Glow, Style.Lamp.WithAlpha(0.34f), false);
+        glow.Sprite = Shapes.Glow;
+        glow.Color = Style.Lamp.WithAlpha(0.34f);
+        glow.IsHitTarget = false;
         return dark.SceneObject;
     }
 

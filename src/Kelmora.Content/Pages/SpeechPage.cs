@@ -92,7 +92,10 @@ internal static class SpeechPage
 
         // Over the box they cover neither words nor buttons, however many there are.
         var answers = box.AddRect<GridLayout>("Answers").At(Corner.TL, TextLeft, -Style.TouchHeight - Style.Gap, 912, Style.TouchHeight);
-        (answers.CellSize, answers.Spacing, answers.Columns, answers.Alignment) = (new(448, Style.TouchHeight), new(16, Style.Gap), 2, new(0, 1));
+        answers.CellSize = new(448, Style.TouchHeight);
+        answers.Spacing = new(16, Style.Gap);
+        answers.Columns = 2;
+        answers.Alignment = new(0, 1);
         var answer = answers.SceneObject.AddButton("{{Text}}", null, out var label);
         template.OptionTemplate = answer.SceneObject.Add(new UIDialogueOption { DynamicText = new(label) });
         answer.Clicked += template.OptionTemplate.Select;

@@ -32,7 +32,9 @@ internal static partial class GameScene
         // Turrets see whoever is registered there, besides the horde.
         world.Targetables ??= new SceneObject("Targetables", world.SceneObject).Add<TargetablesSystem>();
         var battles = world.BattleSystem!;
-        (battles.EmergeBehaviour, battles.InitialBehaviour, battles.FinalBehaviour) = (habits.Emerge, habits.Attack, habits.Burrow);
+        battles.EmergeBehaviour = habits.Emerge;
+        battles.InitialBehaviour = habits.Attack;
+        battles.FinalBehaviour = habits.Burrow;
         battles.ZombieTemplates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Anybody);
         battles.DefaultBattleLighting = new LightSnapshot { Name = "Battle", Capture = BattleSky };
         battles.ActivatorDestroyed = Assets.Find<ImpactEffect>(Impacts.Lost);
@@ -59,7 +61,8 @@ internal static partial class GameScene
         var wave = new SceneObject("Wave", segment.SceneObject).Add<WaveConfiguration>();
         var roads = HordeRoads.GetPlacesBefore(segment, WaveDistance);
         wave.Transform.Position = roads[0];
-        (wave.RequiredTurretLevel, wave.TurretCount) = (((ETurret)Turrets.Find(row.Turret)).Type!.HighestLevel, row.Takes);
+        wave.RequiredTurretLevel = ((ETurret)Turrets.Find(row.Turret)).Type!.HighestLevel;
+        wave.TurretCount = row.Takes;
         var places = Array.ConvertAll(roads, road => new SceneObject("Surge", wave.SceneObject) { Transform = { Position = road } }.Transform);
         var surges = new List<WaveConfiguration.ZombieWaveSpawn>();
         for (var surge = 0; surge < row.Surges; surge++)
@@ -80,8 +83,13 @@ internal static partial class GameScene
     {
         var body = new SceneObject(row.Name);
         var boss = body.Add<EBoss>();
-        (boss.maxHitPoints, boss.Path, boss.Speed, boss.DeathParticles) = (row.Health, path, BossSpeed, Bursts.ManySeeds);
-        (boss.Sound_Come, boss.Sound_Strike, boss.Sound_SitDown) = (SoundTable.Find("beast"), SoundTable.Find("beast step"), SoundTable.Find("beast sits"));
+        boss.maxHitPoints = row.Health;
+        boss.Path = path;
+        boss.Speed = BossSpeed;
+        boss.DeathParticles = Bursts.ManySeeds;
+        boss.Sound_Come = SoundTable.Find("beast");
+        boss.Sound_Strike = SoundTable.Find("beast step");
+        boss.Sound_SitDown = SoundTable.Find("beast sits");
         boss.Model = UnitFigure.Fit(body, row.Figure());
         return boss;
     }

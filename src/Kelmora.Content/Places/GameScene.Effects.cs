@@ -16,7 +16,8 @@ internal static partial class GameScene
         var world = play.World!;
         var effects = world.Effects = AddSystem<Effects>(world, "Effects");
         effects.SpawnEffectTemplate = Bursts.Dust;
-        (effects.ExplosionEffectTemplate, effects.Sound_Break) = (Bursts.Explosion, SoundTable.Find("box breaks"));
+        effects.ExplosionEffectTemplate = Bursts.Explosion;
+        effects.Sound_Break = SoundTable.Find("box breaks");
         effects.BulletsMesh = (BulletsMesh)effects.SceneObject.Add(new BulletsMesh { SplatMaterial = new Material("Bullet"), DefaultStretchTime = 0.03f });
         effects.SplatsMesh = (SplatsMesh)effects.SceneObject.Add(new SplatsMesh { SplatMaterial = new Material("Splat") });
         effects.HealthBars = (HealthbarMesh)effects.SceneObject.Add(new HealthbarMesh { Material = new Material("HealthBar") });

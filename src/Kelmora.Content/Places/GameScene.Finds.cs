@@ -89,7 +89,9 @@ internal static partial class GameScene
     private static ActivatableDisplayCollection Count(Component owner, ActivatableDisplayCollection counter, string id, string name, Sprite icon,
         ActivatableCollection things, string use)
     {
-        (counter.Id, counter.Display, counter.Collections) = (id, new() { Name = name, Icon = icon, Use = use }, [things]);
+        counter.Id = id;
+        counter.Display = new() { Name = name, Icon = icon, Use = use };
+        counter.Collections = [things];
         return (ActivatableDisplayCollection)new SceneObject(name, owner.SceneObject).Add(counter);
     }
 

@@ -32,10 +32,12 @@ internal static partial class GameScene
         BuildBattles(world, habits);
 
         var figures = AddPart<ZombieBatchRenderer>(registry, "Figures");
-        (figures.ZombieSystem, figures.ZombieVisualsSystem) = (registry, registry.ZombieVisualsSystem);
+        figures.ZombieSystem = registry;
+        figures.ZombieVisualsSystem = registry.ZombieVisualsSystem;
 
         var marks = world.ZombieIndicators = registry.IndicatorSystem = AddPart<ZombieIndicatorRenderer>(registry, "Marks");
-        (marks.ZombieSystem, marks.ZombieVisualsSystem) = (registry, registry.ZombieVisualsSystem);
+        marks.ZombieSystem = registry;
+        marks.ZombieVisualsSystem = registry.ZombieVisualsSystem;
         var mark = new SceneObject("Heard");
         mark.Part("Drop", new ModelMaker(80).With(Palette.Danger, glows: true).Column(default, 4, 0.02f, 0.26f, 0.5f));
         var beating = new Material("HordeMark");

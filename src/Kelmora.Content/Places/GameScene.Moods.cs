@@ -31,7 +31,8 @@ internal static partial class GameScene
         var lean = new CrossSceneReference<CameraModifierStack>(lens.Get<CameraModifierStack>() ?? lens.Add<CameraModifierStack>());
         AddLean(world, lean, "Beach", new(140, 238), 14).Pitch = -10;
         var cliff = AddLean(world, lean, "Cliff foot", new(196, 90), 20);
-        (cliff.Yaw, cliff.Pitch) = (20, -8);
+        cliff.Yaw = 20;
+        cliff.Pitch = -8;
         AddLean(world, lean, "Lighthouse", new(256, 198), 24).Bias = new(0, 0, -3);
         lens.Add(new LandingView { View = lens.Get<CameraModifierStack>()!, Game = play.Camera, World = world, Jetty = Landing });
         world.Progression = [BuildLamps(world, places)];
@@ -149,7 +150,8 @@ internal static partial class GameScene
         curtain.Add<Canvas>().SortOrder = Style.SplashOrder - 1;
         var black = curtain.AddRect<Image>("Black");
         black.RectTransform.Fill();
-        (black.Color, black.IsHitTarget) = (Color.Black.WithAlpha(0), false);
+        black.Color = Color.Black.WithAlpha(0);
+        black.IsHitTarget = false;
 
         var manager = new SceneObject("Cinematics", world.SceneObject) { Active = false };
         coordinator.CinematicManager = (CinematicManager)manager.Add(new CinematicManagerKv { Overlay = black.SceneObject.Add<ColourOverlays>() });

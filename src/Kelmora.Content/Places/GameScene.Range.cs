@@ -48,7 +48,8 @@ internal static partial class GameScene
             range.Dummies.Add((EFiringRangeItem)dummy.Add(new EFiringRangeItem { Visuals = tin.Transform, Height = TinHeight }));
         }
         var glints = Template.Instantiate(Bursts.Glint, range.SceneObject);
-        (glints.RateOverTime, glints.StartSize) = (5, (0.5f, 0.9f));
+        glints.RateOverTime = 5;
+        glints.StartSize = (0.5f, 0.9f);
         glints.Shape = EmissionShape.Box(new(TinCount * TinGap, 1, 0.5f)) with { Position = new(0, 1.2f, TinDistance) };
         range.InteractParticles = glints.Transform;
         var touch = new SceneObject("Touch", place) { Layer = Kinds.Layers.Pick };

@@ -54,7 +54,8 @@ internal static partial class GameScene
         soldier.Type = new EntityType { Name = name, Icon = Icons.Squad, IconFlat = Icons.Squad, Sound_Select = SoundTable.Find("unit") };
         soldier.Weapon = Assets.Find<EI_Weapon>(Weapons.Rifle);
         soldier.TalkSound = Assets.Find<AudioClipBundle>(name);
-        (soldier.Sound_KillZombie, soldier.Sound_Hit) = (SoundTable.Find("coin"), SoundTable.Find("swipe"));
+        soldier.Sound_KillZombie = SoundTable.Find("coin");
+        soldier.Sound_Hit = SoundTable.Find("swipe");
         soldier.Model = UnitFigure.Fit(body, person, clothes);
         UnitFigure.ShowThroughAll(soldier.Model);
         soldier.Customizations = Assets.Find<PlayerCustomizations>(look);

@@ -63,7 +63,9 @@ internal static partial class GameScene
     {
         var pedlar = new SceneObject("Pedlar", world.SceneObject) { Layer = Layers.Pick }.Add<EStarterPack>();
         Put(pedlar, StarterPlaces.Pedlar, 200);
-        (pedlar.MinimumLevel, pedlar.MaximumLevel, pedlar.StarterPack) = (4, 9, StoreItems.PedlarsCrate);
+        pedlar.MinimumLevel = 4;
+        pedlar.MaximumLevel = 9;
+        pedlar.StarterPack = StoreItems.PedlarsCrate;
         pedlar.StarterPackUI = OfferPages.Offer.Reference;
         People.Pedlar().Transform.SetParent(pedlar.Transform);
         pedlar.SceneObject.Add(new CapsuleCollider { Centre = new(0, 1, 0), Radius = 0.7f });
@@ -81,7 +83,8 @@ internal static partial class GameScene
             new(Play.StoreTypes.Play, StoreItems.BoxOfWages),
         ]);
         PutStand(world, Buildings.SwapShop, StarterPlaces.SwapShop, 150, []);
-        (world.DefaultStandardStore, world.DefaultPremiumStore) = (kiosk, (EBuildingStore)mine);
+        world.DefaultStandardStore = kiosk;
+        world.DefaultPremiumStore = (EBuildingStore)mine;
     }
 
     private static EBuildingStore PutStand(World world, string name, Vector2 at, float yaw, EBuildingStore.StoreItemMeta[] sells)

@@ -17,13 +17,19 @@ internal static partial class GameScene
     {
         var coins = play.StandardResource;
         var buggy = AddVehicle(play.World!, "Buggy", new(125, 182), 100, Vehicles.Buggy(), Vehicles.BuggyWheels, new(1.9f, 2, 4.2f));
-        (buggy.UnlockCost, buggy.MaxSpeed, buggy.Acceleration) = (new ResourceSet(coins, 4_000), 11, 5);
+        buggy.UnlockCost = new ResourceSet(coins, 4_000);
+        buggy.MaxSpeed = 11;
+        buggy.Acceleration = 5;
         buggy.Seats = [new(0, 0.72f, 0.25f), new(0, 0.72f, -1)];
 
         var truck = AddVehicle(play.World!, "Truck", new(346.6f, 159.6f), 60, Vehicles.Truck(isBroken: false), Vehicles.TruckWheels, new(2.3f, 2.6f, 6));
-        (truck.UnlockCost, truck.RepairCost) = (new ResourceSet(coins, 90_000), new ResourceSet(coins, 20_000));
-        (truck.MaxSpeed, truck.Acceleration, truck.Seats) = (9, 3, [new(-0.4f, 1.04f, -0.25f), new(0.5f, 1.04f, -0.95f)]);
-        (truck.Wreck, truck.IsRepairedAtFirst) = (AddModel(truck.SceneObject, "Wreck", Vehicles.Truck(isBroken: true)), false);
+        truck.UnlockCost = new ResourceSet(coins, 90_000);
+        truck.RepairCost = new ResourceSet(coins, 20_000);
+        truck.MaxSpeed = 9;
+        truck.Acceleration = 3;
+        truck.Seats = [new(-0.4f, 1.04f, -0.25f), new(0.5f, 1.04f, -0.95f)];
+        truck.Wreck = AddModel(truck.SceneObject, "Wreck", Vehicles.Truck(isBroken: true));
+        truck.IsRepairedAtFirst = false;
     }
 
     private static EVehicle AddVehicle(World world, string name, Vector2 place, float heading, Mesh body, Vector2[] wheels, Vector3 size)

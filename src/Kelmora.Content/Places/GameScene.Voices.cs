@@ -27,7 +27,8 @@ internal static partial class GameScene
             TurretDlgBusy = new BusyReference { Name = "Remark", Importance = Busy.Id_PreConversation },
             TurretDialogue = Array.ConvertAll(TurretVoices, static turret => Voice("turrets", turret)),
         });
-        (voices.BaseDeactivated, voices.BaseReactivated) = (Tell("dark"), Tell("lit"));
+        voices.BaseDeactivated = Tell("dark");
+        voices.BaseReactivated = Tell("lit");
         voices.TurretMeta = Array.ConvertAll(voices.TurretDialogue, dialogue =>
         {
             var compiler = new TurretLevelDialogueCompiler(voices);

@@ -28,14 +28,22 @@ internal sealed class HordeHabits
         DirectorPath = Add<ZB_DirectorPath>("DirectorPath", "murmur");
         Add<ZB_Docile>("Docile", "snore");
 
-        (idle.BehaviourWander, idle.BehaviourAggressive, idle.BehaviourAttack) = (wander, aggressive, attack);
-        (wander.BehaviourIdle, wander.BehaviourAggressive, wander.BehaviourAttack) = (idle, aggressive, attack);
+        idle.BehaviourWander = wander;
+        idle.BehaviourAggressive = aggressive;
+        idle.BehaviourAttack = attack;
+        wander.BehaviourIdle = idle;
+        wander.BehaviourAggressive = aggressive;
+        wander.BehaviourAttack = attack;
         wander.MaxWanderDistance = WanderDistance;
-        (aggressive.BehaviourAttack, aggressive.NextBehaviour) = (attack, idle);
+        aggressive.BehaviourAttack = attack;
+        aggressive.NextBehaviour = idle;
         attack.NextBehaviour = knockback.NextBehaviour = aggressive;
-        (stunned.BehaviourAggressive, stunned.BehaviourAttack) = (aggressive, attack);
+        stunned.BehaviourAggressive = aggressive;
+        stunned.BehaviourAttack = attack;
         Emerge.NextBehaviour = pathfind.DefaultNextBehaviour = pathfind.DefaultFailBehaviour = idle;
-        (DirectorPath.BehaviourHostile, DirectorPath.BehaviourTermination, DirectorPath.BehaviourPathing) = (aggressive, burrow, pathfind);
+        DirectorPath.BehaviourHostile = aggressive;
+        DirectorPath.BehaviourTermination = burrow;
+        DirectorPath.BehaviourPathing = pathfind;
     }
 
     public ZB_Emerge Emerge { get; }

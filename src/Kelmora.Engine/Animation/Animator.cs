@@ -183,11 +183,17 @@ public sealed partial class Animator : Component, IAnimator
             // The picture as it is now fades out, so that a change may interrupt another one.
             Pose(index, _pose);
             _pose.AsSpan(0, _joints.Length).CopyTo(_lastPoses[index]);
-            (layer.Last, layer.LastTime, layer.Faded, layer.FadeSeconds) = (left, layer.Time, 0, seconds);
+            layer.Last = left;
+            layer.LastTime = layer.Time;
+            layer.Faded = 0;
+            layer.FadeSeconds = seconds;
         }
         else
             layer.Last = null;
-        (layer.State, layer.Time, layer.Seconds, layer.Told) = (state, time, OwnMoment, -1);
+        layer.State = state;
+        layer.Time = time;
+        layer.Seconds = OwnMoment;
+        layer.Told = -1;
         if (left is not null)
             foreach (var listener in left.Listeners)
                 listener.OnStateExit(this, index);

@@ -80,7 +80,9 @@ public static class Colliders
         if (last.Leaf >= 0 && last != collider)
             Tree.Renumber(last.Leaf, last.Index);
         Live.RemoveAt(Live.Count - 1);
-        (collider.Index, collider.Leaf, collider.IsStale) = (-1, -1, false);
+        collider.Index = -1;
+        collider.Leaf = -1;
+        collider.IsStale = false;
     }
 
     internal static void MarkStale(Collider collider)

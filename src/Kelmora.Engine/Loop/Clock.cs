@@ -73,8 +73,14 @@ public static class Clock
     public static void Restart(IClock source, double now = 0)
     {
         Use(source);
-        (Now, UnscaledNow, FrameTime, UnscaledFrameTime, FrameCount) = (now, now, 0, 0, 0);
-        (TimeScale, TargetFrameRate, _smoothFrameTime) = (1, 60, FirstFrameTime);
+        Now = now;
+        UnscaledNow = now;
+        FrameTime = 0;
+        UnscaledFrameTime = 0;
+        FrameCount = 0;
+        TimeScale = 1;
+        TargetFrameRate = 60;
+        _smoothFrameTime = FirstFrameTime;
     }
 
     /// <summary>Looks how long the last frame took. Returns the number of steps to live through that time in.</summary>

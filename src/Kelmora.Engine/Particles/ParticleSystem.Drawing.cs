@@ -128,7 +128,9 @@ public partial class ParticleSystem
         if (_positions.Length < vertices)
         {
             var length = Math.Max(vertices, _positions.Length * 2);
-            (_positions, _normals, _offsets) = (new Vector3[length], new Vector3[length], new Vector2[length]);
+            _positions = new Vector3[length];
+            _normals = new Vector3[length];
+            _offsets = new Vector2[length];
             (_texCoords, _colors) = (new Vector2[length], new Color32[length]);
         }
         if (_indices.Length < indices)

@@ -69,7 +69,8 @@ internal sealed class PreferenceWriter(string folder, Dictionary<string, object>
         var bytes = Encoding.UTF8.GetBytes(text.Value!);
         var file = $"{Uri.EscapeDataString(key)}={DateTime.UtcNow.Ticks:x16}.txt";
         WriteWhole(file, bytes);
-        (text.File, text.Sum) = (file, PreferenceIndex.SumOf(bytes));
+        text.File = file;
+        text.Sum = PreferenceIndex.SumOf(bytes);
     }
 
     private void RemoveOldTexts(string key, string? current)

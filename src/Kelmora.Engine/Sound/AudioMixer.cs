@@ -66,7 +66,9 @@ public sealed class AudioMixer : Asset
         var now = Audio.Time;
         foreach (var group in _groups)
             group.BlendFrom = SnapshotGain(group, now);
-        (_current, _blendStart, _blendSeconds) = (snapshot, now, seconds);
+        _current = snapshot;
+        _blendStart = now;
+        _blendSeconds = seconds;
     }
 
     internal float GainOf(AudioMixerGroup group, double now)

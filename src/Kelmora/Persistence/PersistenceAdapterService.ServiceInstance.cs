@@ -57,7 +57,9 @@ public sealed partial class PersistenceAdapterService
 
         private void EndReading(ServiceStatus status, string? data)
         {
-            (readStatus, dataStr, _isReading) = (status, data, false);
+            readStatus = status;
+            dataStr = data;
+            _isReading = false;
             InvokeAndNull(ref onRead);
         }
 

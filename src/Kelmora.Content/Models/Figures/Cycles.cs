@@ -69,8 +69,15 @@ public static class Cycles
     {
         var (s, c) = Wave(share);
         var pose = Run(share);
-        (pose.Lean, pose.Turn, pose.Sway, pose.Nod, pose.Tilt, pose.Look) = (24, -11 * s, -6 * c, -4, 18, 0);
-        (pose.Arms, pose.Elbows, pose.Out) = ((-55 + 12 * s, -55 - 12 * s), (6, 6), (22, 22));
+        pose.Lean = 24;
+        pose.Turn = -11 * s;
+        pose.Sway = -6 * c;
+        pose.Nod = -4;
+        pose.Tilt = 18;
+        pose.Look = 0;
+        pose.Arms = (-55 + 12 * s, -55 - 12 * s);
+        pose.Elbows = (6, 6);
+        pose.Out = (22, 22);
         return pose;
     }
 

@@ -134,7 +134,9 @@ public sealed class FigureMaker
 
         var mesh = BuildMesh(name);
         var body = new SceneObject("Body", figure).Add<SkinnedMeshRenderer>();
-        (body.Mesh, body.Bones, body.RootBone) = (mesh, bones, bones[0]);
+        body.Mesh = mesh;
+        body.Bones = bones;
+        body.RootBone = bones[0];
         body.Materials = Surfaces.OfFigure(mesh);
         return figure;
     }

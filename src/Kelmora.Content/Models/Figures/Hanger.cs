@@ -16,7 +16,8 @@ internal static class Hanger
     {
         var mesh = figure.BuildMesh(name);
         var part = Fit(new SceneObject(name, Rail), mesh, Surfaces.OfFigure(mesh));
-        (part.OrderId, part.ColorChannel) = (order, channel);
+        part.OrderId = order;
+        part.ColorChannel = channel;
         if (slot is not null)
             (part.ExclusiveChannels, part.WriteChannels) = ([slot], [slot]);
         return part;

@@ -38,7 +38,8 @@ public static class UnitFigure
         if (model.Model?.Renderer is not { } figure)
             return;
         var shade = new SceneObject("Hidden", model.SceneObject).Add<SkinnedMeshRenderer>();
-        (shade.CastShadows, shade.ReceiveShadows) = (false, false);
+        shade.CastShadows = false;
+        shade.ReceiveShadows = false;
         model.Renderers = [.. model.Renderers, shade];
         model.SceneObject.Add(new HiddenFigure { Figure = figure, Shade = shade, Material = Behind });
     }

@@ -64,7 +64,8 @@ internal static class BaseBarPart
         icon = box.AddIcon(null).At(Corner.T, 0, 14, 40, 40, Corner.C);
         // It fades where the button gets smaller, and is never cut for that.
         var label = box.AddName("{{Name}}", Style.Small, side: Corner.C).At(Corner.B, 0, 8, size.X - 12, size.Y - 68);
-        (label.IsBold, label.SmallestSize) = (false, 16);
+        label.IsBold = false;
+        label.SmallestSize = 16;
         press = box.Add<Button>();
         press.Target = plate;
         captures?.Items.AddRange([new(box.Rect()), new(icon.RectTransform)]);
@@ -75,7 +76,10 @@ internal static class BaseBarPart
     private static void AddBuilding(SceneObject row, int place, UILayoutCapture captures)
     {
         var button = Add<UISegBuildingButton>(row, $"Place {place}", Size, captures, out var box, out var icon, out var press);
-        (button.Keyword, button.Icon, button.IconOverrideSet, button.ProgressSprite) = (BuildingSlots.KeywordOf(place), icon, States.BarSign, Icons.Spinner);
+        button.Keyword = BuildingSlots.KeywordOf(place);
+        button.Icon = icon;
+        button.IconOverrideSet = States.BarSign;
+        button.ProgressSprite = Icons.Spinner;
         button.GO_Locked = box.AddIcon(Icons.Lock, Style.Faint).At(Corner.TR, 8, 8, 20, 20).SceneObject;
         press.Clicked += button.SelectButton;
     }
@@ -94,7 +98,8 @@ internal static class BaseBarPart
         icon.Sprite = sign;
         button.DynamicText.Items[0]!.Value = label;
         // It keeps its name while the page below the bar has made room.
-        (button.Action, button.NameSet) = (action, null);
+        button.Action = action;
+        button.NameSet = null;
         press.Clicked += button.SelectButton;
     }
 }

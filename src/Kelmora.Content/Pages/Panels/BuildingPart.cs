@@ -113,7 +113,8 @@ internal static class BuildingPart
         panel.LevelUpCostButton = box.AddCostButton("Level up", out var raise).At(Corner.BR, Style.Margin, 120, Column, Style.TouchHeight);
         panel.LevelUpButton = raise;
         var price = raise.SceneObject.AddName("{{LvlCost}}", side: Corner.C).Fill(12, 30, 12);
-        (panel.LevelUpCostButton.TextGraphic, panel.LevelUpCostButton.TextState) = (price, States.CostText);
+        panel.LevelUpCostButton.TextGraphic = price;
+        panel.LevelUpCostButton.TextState = States.CostText;
         var level = raise.SceneObject.AddName("Level {{Level}}", Style.Small, Style.Quiet, Corner.C).Fill(12, 6, 12, 50);
         raise.Clicked += panel.LevelUp;
         panel.LevelUpSound = Style.FindSound("level");

@@ -29,7 +29,8 @@ internal static class PricePart
     public static (Image Icon, Text Amount) AddPrice(this SceneObject button, string text)
     {
         var row = button.AddRow("Price", 12).Fill(12, 0, 12);
-        (row.Alignment, row.FillsAcross) = (new(0.5f), false);
+        row.Alignment = new(0.5f);
+        row.FillsAcross = false;
         return (row.SceneObject.AddIcon(null).Sized(SignSize, SignSize), row.SceneObject.AddName(text));
     }
 }

@@ -41,7 +41,8 @@ internal static class StorePart
         var card = ground.SceneObject;
         card.Active = false;
         var item = card.Add<UIStoreItem>();
-        (item.Icon, item.IconSet) = (card.AddIcon(null).At(Corner.TL, 18, 4, 64, 64), States.Icon);
+        item.Icon = card.AddIcon(null).At(Corner.TL, 18, 4, 64, 64);
+        item.IconSet = States.Icon;
         item.OverlayIcon = card.AddIcon(null, Style.Faint).At(Corner.TR, 18, 8, 36, 36);
         item.BuyButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
         item.BuyButton.CostDisplay = button.SceneObject.AddPrice();

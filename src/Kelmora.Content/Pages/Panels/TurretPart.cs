@@ -46,18 +46,21 @@ internal static class TurretPart
         var store = host.AddTab(new UITurretStore(), Store.Name, CommandPage.List, out var box);
         // It comes from the side of its button, the last one.
         store.Transform.SiblingIndex = host.RT_NamePanel!.SiblingIndex;
-        (store.TurretBuyer, store.Sound_PurchaseTurret) = (TurretActions.Upgrade, Style.FindSound("buy"));
+        store.TurretBuyer = TurretActions.Upgrade;
+        store.Sound_PurchaseTurret = Style.FindSound("buy");
         store.AdwatchBuyParticles = Bursts.PartsMeet;
         box.AddPanelTitle("Turrets");
         store.WayNote = box.AddText("", Style.Small, Style.Quiet).AlongTop(PanelParts.TitleHeight, 2 * Style.GroupGap + FirstColumn, Style.TouchHeight);
-        (store.WayNote.Wraps, store.WayNote.SmallestSize) = (false, 16);
+        store.WayNote.Wraps = false;
+        store.WayNote.SmallestSize = 16;
         AddFirstColumn(store, box);
         var list = box.AddList<ScrollRectQ, GridLayout>("List", Style.GroupGap)
             .Fill(2 * Style.GroupGap + FirstColumn, Style.GroupGap, Style.GroupGap, PanelParts.TitleHeight);
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = CardSize;
         store.ItemPrefab = AddCard(list.Content.SceneObject);
         var empty = store.EmptyTitle = list.SceneObject.AddText("", Style.Normal, Style.Quiet, new(0.5f, 0.5f));
-        (store.GOEmpty, store.EmptyNote) = (empty.SceneObject, empty.SceneObject.AddName("", side: Corner.C).Fill(0, 0, 0, 110));
+        store.GOEmpty = empty.SceneObject;
+        store.EmptyNote = empty.SceneObject.AddName("", side: Corner.C).Fill(0, 0, 0, 110);
         return store;
     }
 
@@ -96,7 +99,8 @@ internal static class TurretPart
         item.CostButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
         var (sign, cost) = button.SceneObject.AddPrice("{{Cost}}");
         item.CostButton.CostDisplay = button.SceneObject.Add(new UIResourceDisplay { Type = UIResourceDisplay.Types.Cost, Icon = sign });
-        (item.CostButton.TextGraphic, item.CostButton.TextState) = (cost, States.CostText);
+        item.CostButton.TextGraphic = cost;
+        item.CostButton.TextState = States.CostText;
         item.DynamicText = new(
             level, cost,
             AddRate(card, "<icon=Attack> <color=#EEF3F6>{{Damage}}</color> / {{DmgInt}} s", Corner.R, 60, 150),
@@ -113,7 +117,8 @@ internal static class TurretPart
     private static Text AddRate(SceneObject card, string text, Corner side, float top = 204, float width = 116)
     {
         var rate = card.AddName(text, Style.Small, Style.Quiet, side).At(side == Corner.L ? Corner.TL : Corner.TR, 14, top, width, 30);
-        (rate.IsBold, rate.SmallestSize) = (false, 16);
+        rate.IsBold = false;
+        rate.SmallestSize = 16;
         return rate;
     }
 }

@@ -45,7 +45,8 @@ internal static class CallsPart
     private static void AddNote(UINotificationItem item, SceneObject row, string text)
     {
         var note = row.AddText(text, Style.Small, Style.Quiet).Fill(68, 6, 16, 36);
-        (note.Wraps, note.SmallestSize) = (false, SmallestNote);
+        note.Wraps = false;
+        note.SmallestSize = SmallestNote;
         item.DynamicText = new(item.DynamicText.Items[0]!.Fill(68, 32, 16, 8), note);
     }
 

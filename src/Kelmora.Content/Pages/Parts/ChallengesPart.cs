@@ -26,7 +26,8 @@ internal static class ChallengesPart
         var list = panel.AddList<ScrollView, GridLayout>("List").Fill(Padding, Padding, Padding, 116);
         var cards = list.Content!.SceneObject;
         var grid = cards.Get<GridLayout>()!;
-        (grid.CellSize, grid.Columns) = (new(Width, Height), 2);
+        grid.CellSize = new(Width, Height);
+        grid.Columns = 2;
         list.SceneObject.Add(new UIChallenges { ItemTemplate = BuildCard(cards) });
         return page;
     }

@@ -44,7 +44,11 @@ internal static class MarksPart
         var layer = hub.AddRect(name).Fill();
         layer.Active = false;
         var ring = layer.AddRect<UIRoundedRectangle>("Ring");
-        (ring.Fill, ring.BorderWidth, ring.Segments, ring.Color, ring.IsHitTarget) = (false, -6, 16, color, false);
+        ring.Fill = false;
+        ring.BorderWidth = -6;
+        ring.Segments = 16;
+        ring.Color = color;
+        ring.IsHitTarget = false;
         ring.SceneObject.Active = false;
         return layer.Add(new UITapIndicator { Graphic = ring, FreeArea = AddFreeArea(layer) });
     }
@@ -69,7 +73,9 @@ internal static class MarksPart
     private static Image AddPointer(SceneObject layer, Sprite sprite, float size, Color color)
     {
         var pointer = layer.AddRect<Image>(sprite.Name).At(Corner.C, 0, 0, size, size);
-        (pointer.Sprite, pointer.Color, pointer.IsHitTarget) = (sprite, color, false);
+        pointer.Sprite = sprite;
+        pointer.Color = color;
+        pointer.IsHitTarget = false;
         pointer.SceneObject.Active = false;
         return pointer;
     }

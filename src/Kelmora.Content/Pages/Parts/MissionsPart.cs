@@ -23,7 +23,8 @@ internal static class MissionsPart
         // A press between its rows leaves it open.
         panel.Add<SelectionGround>();
         var column = panel.Add<VerticalLayout>();
-        (column.Padding, column.Spacing) = (new(12), new(Style.Gap));
+        column.Padding = new(12);
+        column.Spacing = new(Style.Gap);
         panel.Add<FitToContent>().Width = false;
 
         var list = panel.AddList().Sized(-1, RowHeight);
@@ -52,7 +53,9 @@ internal static class MissionsPart
         line.Expands = true;
         var state = line.SceneObject.AddName("{{State}}", Style.Small, Style.Quiet);
         var reward = line.SceneObject.AddName("{{Reward}}", Style.Small, Style.Amber, Corner.R);
-        (state.IsBold, state.SmallestSize, reward.SmallestSize) = (false, 14, 14);
+        state.IsBold = false;
+        state.SmallestSize = 14;
+        reward.SmallestSize = 14;
         item.DynamicText = new(
             row.AddName("{{Name}}").At(Corner.TL, 88, 14, 320, 40),
             state,
@@ -70,7 +73,8 @@ internal static class MissionsPart
         item.Notification = row.AddBadge().At(Corner.TL, 6, 6, 26, 26, Corner.C).SceneObject.Add<UINotification>();
         var name = row.AddName("{{Name}}").At(Corner.TL, 68, 8, 348, 38);
         var state = row.AddName("<color=#DEA600>{{Pay}}</color>{{Gap}}{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 68, 10, 348, 30);
-        (state.IsBold, state.SmallestSize) = (false, 14);
+        state.IsBold = false;
+        state.SmallestSize = 14;
         item.DynamicText = new(name, state, AddActions(row, item, ButtonWidth, 8));
         return item;
     }
@@ -99,9 +103,12 @@ internal static class MissionsPart
     {
         var row = rows.AddRect("Task").Sized(-1, 36);
         var pulse = row.AddRect<Image>("Pulse").Fill();
-        (pulse.Color, pulse.IsHitTarget) = (Style.Lamp.WithAlpha(0), false);
+        pulse.Color = Style.Lamp.WithAlpha(0);
+        pulse.IsHitTarget = false;
         var box = row.AddRect<Image>("Box").At(Corner.L, 22, 0, 26, 26);
-        (box.Sprite, box.Color, box.IsHitTarget) = (Shapes.Rounded, Style.Well, false);
+        box.Sprite = Shapes.Rounded;
+        box.Color = Style.Well;
+        box.IsHitTarget = false;
         // Only shows it: no press gets there.
         var toggle = box.SceneObject.Add<Toggle>();
         toggle.Mark = box.SceneObject.AddIcon(Icons.Tick, Style.Lamp).Fill(2, 2, 2, 2).SceneObject;

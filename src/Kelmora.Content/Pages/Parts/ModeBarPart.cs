@@ -36,14 +36,18 @@ internal static class ModeBarPart
         select.BtnSegNext.Refused += () => select.RefuseDelta(1, select.BtnSegNext.Transform);
         var toSquad = BuildWay(bar, "{{Explore}}", "{{SquadName}}", Icons.Explore, Style.Squad);
         var toMap = BuildWay(bar, "Map", "", Icons.Map, Style.Lamp);
-        (select.BtnBase, select.BtnExplore, select.BtnMap) = (toBase.Colours, toSquad.Colours, toMap.Colours);
+        select.BtnBase = toBase.Colours;
+        select.BtnExplore = toSquad.Colours;
+        select.BtnMap = toMap.Colours;
         toBase.Button.Clicked += select.TapBase;
         toSquad.Button.Clicked += select.TapExplore;
         toMap.Button.Clicked += select.TapMap;
         select.DynamicText = new(toBase.Name, toBase.Note, toSquad.Name, toSquad.Note);
 
         var line = bar.AddRect<Image>("Selection").AlongBottom(4, 10, 10);
-        (line.Sprite, line.Color, line.IsHitTarget) = (Shapes.Line, Style.Lamp, false);
+        line.Sprite = Shapes.Line;
+        line.Color = Style.Lamp;
+        line.IsHitTarget = false;
         select.SelectionRT = line.RectTransform;
         play.PanelColours = [bar.Add(new UIPanelColours { Graphics = [line], NormalColor = Style.Lamp, ExploreColor = Style.Squad })];
 
@@ -83,7 +87,9 @@ internal static class ModeBarPart
         var button = bar.AddPanel(name).SceneObject.Add<Button>();
         var box = button.SceneObject;
         var edge = box.AddRect<Image>("Edge").Fill();
-        (edge.Sprite, edge.Color, edge.IsHitTarget) = (Shapes.Selection, Edge, false);
+        edge.Sprite = Shapes.Selection;
+        edge.Color = Edge;
+        edge.IsHitTarget = false;
         var sign = box.AddIcon(icon).At(Corner.L, 24, 0, 36, 36);
         var colours = box.Add(new ButtonColoured
         {
@@ -104,7 +110,8 @@ internal static class ModeBarPart
         {
             Name.Fill(left: 80, bottom: hasNote ? 34 : 0, right: 12, top: hasNote ? 8 : 0);
             Note.Fill(left: 80, bottom: 8, right: 12, top: 46);
-            (Note.IsBold, Note.SmallestSize) = (false, 16);
+            Note.IsBold = false;
+            Note.SmallestSize = 16;
             (NoteGroup.Alpha, Note.SceneObject.Active) = (hasNote ? 1 : 0, hasNote);
         }
     }

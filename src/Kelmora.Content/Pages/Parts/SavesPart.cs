@@ -20,7 +20,9 @@ internal static class SavesPart
 
         AddWay("<icon=Save> Save here", 0, Style.Accent, () => saves.SaveToCustomSlot().Forget());
         var cloud = AddWay("<icon=Cloud> To the cloud", 1, Style.Plain, () => saves.SaveToCloudSot().Forget());
-        (saves.CloudSaveBG, saves.CloudSaveActive, saves.CloudSaveInactive) = (cloud.Get<Image>(), Style.Accent, Style.Plain);
+        saves.CloudSaveBG = cloud.Get<Image>();
+        saves.CloudSaveActive = Style.Accent;
+        saves.CloudSaveInactive = Style.Plain;
         AddWay("<icon=Bin> Start over", 2, Style.RedFace, saves.ResetGame);
         panel.AddNote("The cloud is a second place on this machine.").At(Corner.BL, Padding, 12, 928, 32);
         return saves;

@@ -70,7 +70,8 @@ internal static class SettingsPart
 
         settings.BtnQualityAuto = row.AddButton("Automatic", null, out var label).At(Corner.TR, 12, 12, 220, Style.TouchHeight);
         settings.BtnQualityAuto.Clicked += () => settings.SetQualityAuto(true);
-        (label.Size, label.SmallestSize) = (Style.Small, Style.Small);
+        label.Size = Style.Small;
+        label.SmallestSize = Style.Small;
         var tick = settings.BtnQualityAuto.SceneObject.AddRect("Chosen").At(Corner.L, 16, 0, 28, 28);
         settings.TglAuto = tick.Add(new Toggle { Mark = tick.AddIcon(Icons.Tick, Style.Lamp).Fill().SceneObject });
         return name;

@@ -32,7 +32,8 @@ internal static class ViewSelectPart
         list.ListTransform = panel.SceneObject;
         panel.SceneObject.Active = false;
         var column = panel.SceneObject.Add<VerticalLayout>();
-        (column.Padding, column.Spacing) = (new(12), new(Style.Gap));
+        column.Padding = new(12);
+        column.Spacing = new(Style.Gap);
         panel.SceneObject.Add<FitToContent>().Width = false;
         list.ItemPrefab = BuildRow(panel.SceneObject);
         return list;

@@ -178,7 +178,8 @@ internal sealed partial class BaseBuilder
         var bell = _plan.Name.ToLowerInvariant();
         (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find(SoundTable.BeaconBells + bell),
             SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
-        (beacon.Sound_Activating, beacon.Sound_Hit) = (SoundTable.Find("hammer"), SoundTable.Find("struck"));
+        beacon.Sound_Activating = SoundTable.Find("hammer");
+        beacon.Sound_Hit = SoundTable.Find("struck");
         beacon.Sound_BattleComplete = SoundTable.Find(SoundTable.WonBells + bell);
         Same(body, "Foot", Beacons.Foot);
 
@@ -199,7 +200,8 @@ internal sealed partial class BaseBuilder
         var glass = Same(top, "Light", Beacons.Light, new(0, 0.72f, 0));
         tower.Active = false;
         beacon.Construction.Visibility = [new(mast, BuildStates.Unbuilt | BuildStates.Building), new(tower, BuildStates.Built)];
-        (_lights.Storeys, _lights.Top) = (storeys, top.Transform);
+        _lights.Storeys = storeys;
+        _lights.Top = top.Transform;
         _lamps.Add(new(glass, (Lamp)body.Joint("Glow", new(0, 3.4f, 0)).Add(new Lamp { Reach = 14, Enabled = false })));
 
         // The first level needs none.
@@ -229,7 +231,9 @@ internal sealed partial class BaseBuilder
     {
         var thing = _root.Joint(shape.Name, Floor with { Y = Floor.Y + height });
         var renderer = thing.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.Material, renderer.CastShadows) = (shape, BaseShapes.Surface, false);
+        renderer.Mesh = shape;
+        renderer.Material = BaseShapes.Surface;
+        renderer.CastShadows = false;
         thing.Active = false;
         return thing.Transform;
     }
@@ -317,7 +321,8 @@ internal sealed partial class BaseBuilder
         AddWaveView(stages.Stages[2], Array.FindAll(Waves.Rows, row => row.Base == _plan.Id));
         if (_lampRoom is not null)
             stages.Stages = [.. stages.Stages, AddView(stages, _lampRoom, 34, 27, new(0, 4.5f, 0))];
-        (stages.MaxStageId, stages.BattleStageId) = (stages.Stages.Length - 1, 2);
+        stages.MaxStageId = stages.Stages.Length - 1;
+        stages.BattleStageId = 2;
         Segment.Stages = stages;
         Segment.ExitPoints = [AddExit("Ramp", 180, RampLength), AddExit("Far side", 0, 3)];
     }

@@ -27,7 +27,8 @@ internal sealed partial class StarterPlaces
         plane.Transform.LocalScale = new Vector3(1.3f);
         // People look for things between what is left of it.
         var hull = plane.Get<NavObstacle>()!;
-        (hull.Centre, hull.Size) = (new(0, 1, 3.5f), new(2.8f, 2, 10));
+        hull.Centre = new(0, 1, 3.5f);
+        hull.Size = new(2.8f, 2, 10);
         foreach (var (place, size, yaw) in PlaneParts)
             plane.Joint("Part", place, yaw).Add(new NavObstacle { Size = size, StopsZombies = true });
         yield return null;

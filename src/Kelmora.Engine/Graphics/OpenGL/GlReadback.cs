@@ -16,7 +16,9 @@ internal sealed unsafe class GlReadback : Readback
     /// <param name="copy">Writes into the buffer that is bound to be read into and to be copied into.</param>
     public GlReadback(GlDevice device, int length, Action<GL> copy)
     {
-        (_device, _length, _copy) = (device, length, copy);
+        _device = device;
+        _length = length;
+        _copy = copy;
         Ask();
     }
 

@@ -33,7 +33,8 @@ partial class CanvasPage
             min = Vector2.Min(min, position.AsVector2());
             max = Vector2.Max(max, position.AsVector2());
         }
-        (place.Min, place.Max) = (min, max);
+        place.Min = min;
+        place.Max = max;
 
         if (tint == Color.White)
             mesh.Colors.CopyTo(_colors.AsSpan(start));

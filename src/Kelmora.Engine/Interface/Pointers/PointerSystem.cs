@@ -142,7 +142,9 @@ public partial class PointerSystem : Component
         if (InputState.Wheel != default)
         {
             // The hand moves what lies under it, and what comes there counts at once. That is looked for, though nothing may have moved.
-            (_thing, _lastPress.Time, _seen.Count) = (null, double.MinValue, -1);
+            _thing = null;
+            _lastPress.Time = double.MinValue;
+            _seen.Count = -1;
             _mouse[0].Scroll = InputState.Wheel;
             Send<IScrollHandler>(FindHandler<IScrollHandler>(hit.Object), _mouse[0], static (handler, e) => handler.OnScroll(e));
             _mouse[0].Scroll = default;

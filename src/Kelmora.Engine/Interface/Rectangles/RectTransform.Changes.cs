@@ -6,8 +6,12 @@ partial class RectTransform
     {
         if (source is RectTransform other)
         {
-            (_anchorMin, _anchorMax, _pivot) = (other._anchorMin, other._anchorMax, other._pivot);
-            (_anchoredPosition, _sizeDelta, _depth) = (other._anchoredPosition, other._sizeDelta, other._depth);
+            _anchorMin = other._anchorMin;
+            _anchorMax = other._anchorMax;
+            _pivot = other._pivot;
+            _anchoredPosition = other._anchoredPosition;
+            _sizeDelta = other._sizeDelta;
+            _depth = other._depth;
         }
         LocalRotation = source.LocalRotation;
         LocalScale = source.LocalScale;

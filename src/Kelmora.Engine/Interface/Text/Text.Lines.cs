@@ -116,7 +116,9 @@ partial class Text
             if (letter.Char == '\n')
             {
                 AddLine(letters, start, i + 1);
-                (start, breakable, x) = (i + 1, -1, 0);
+                start = i + 1;
+                breakable = -1;
+                x = 0;
                 continue;
             }
             if (x > most && i > start && !letter.IsBlank)

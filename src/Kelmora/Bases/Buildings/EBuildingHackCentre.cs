@@ -101,7 +101,9 @@ public sealed class EBuildingHackCentre : EBuildingWithExternalPanel, IMinigameB
             scope.SerializeVariant(ref tokens);
         else
             tokens = FirstTokens;
-        (HighestScore, LastScore, TokenCount) = (Math.Max(0, best), Math.Max(0, last), Math.Max(0, tokens));
+        HighestScore = Math.Max(0, best);
+        LastScore = Math.Max(0, last);
+        TokenCount = Math.Max(0, tokens);
         if (BonusPercent != before)
             _upgraded?.MarkStateDirty();
     }

@@ -90,7 +90,8 @@ public sealed partial class BaseSegment
                 site.DestroySelf();
                 return;
             }
-            (unfinished.Transform.Position, unfinished.Transform.Rotation) = (site.Transform.Position, site.Transform.Rotation);
+            unfinished.Transform.Position = site.Transform.Position;
+            unfinished.Transform.Rotation = site.Transform.Rotation;
         }
         building.SetContainer(FindGround(building.Position) ?? (IEntityContainer)this);
     }

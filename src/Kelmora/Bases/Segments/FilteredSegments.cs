@@ -8,7 +8,9 @@ public readonly struct FilteredSegments : IDisposable
 {
     public FilteredSegments(World world, VariablesFilter? filter, List<BaseSegment> segments)
     {
-        (World, Filter, Segments) = (world, filter, segments);
+        World = world;
+        Filter = filter;
+        Segments = segments;
         ListIsTemporary = segments.Count == 0;
         if (!ListIsTemporary)
             return;

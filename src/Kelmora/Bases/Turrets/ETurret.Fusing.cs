@@ -61,7 +61,8 @@ public partial class ETurret
 
         public static EntityFilter_Turret Require(int layerMask, ETurret source)
         {
-            (Shared.LayerMask, Shared.Source) = (layerMask, source);
+            Shared.LayerMask = layerMask;
+            Shared.Source = source;
             return Shared;
         }
 

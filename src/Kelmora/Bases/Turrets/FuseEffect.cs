@@ -50,7 +50,9 @@ public sealed partial class FuseEffect : Component
 
     public void Prime()
     {
-        (Duration, Swing, Spread) = (UsualDuration, default, UsualSpread);
+        Duration = UsualDuration;
+        Swing = default;
+        Spread = UsualSpread;
         End();
     }
 

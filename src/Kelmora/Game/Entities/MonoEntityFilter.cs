@@ -41,7 +41,9 @@ public static class MonoEntityFilter
         public static ScoreDistance Require(Vector3 pos, float range, IEntityFilter? filter)
         {
             var scorer = Shared.Value;
-            (scorer.Position, scorer.Range, scorer.Filter) = (pos, range, filter);
+            scorer.Position = pos;
+            scorer.Range = range;
+            scorer.Filter = filter;
             return scorer;
         }
 
@@ -65,7 +67,8 @@ public static class MonoEntityFilter
         public static ScoreRandom Require(uint seed, IEntityFilter? filter)
         {
             var scorer = Shared.Value;
-            (scorer.Seed, scorer.Filter) = (seed, filter);
+            scorer.Seed = seed;
+            scorer.Filter = filter;
             return scorer;
         }
 

@@ -65,7 +65,8 @@ public sealed class SplashScreen : Singleton<SplashScreen>
         CameraManager.DisableCamerasRef++;
         _holdsCameras = true;
         (_defaultLoadPriority, _defaultSlice) = (Scenes.Priority, Scenes.SliceMilliseconds);
-        (Scenes.Priority, Scenes.SliceMilliseconds) = (LoadingPriority.Normal, LoadingSlice);
+        Scenes.Priority = LoadingPriority.Normal;
+        Scenes.SliceMilliseconds = LoadingSlice;
         Log.Message($"Default load priorut: {_defaultLoadPriority}");
         Show("Loading");
         load.Completed += FinishLoad;
@@ -170,7 +171,8 @@ public sealed class SplashScreen : Singleton<SplashScreen>
             return;
         _holdsCameras = false;
         CameraManager.DisableCamerasRef--;
-        (Scenes.Priority, Scenes.SliceMilliseconds) = (_defaultLoadPriority, _defaultSlice);
+        Scenes.Priority = _defaultLoadPriority;
+        Scenes.SliceMilliseconds = _defaultSlice;
     }
 
     private void TellOfFailure()

@@ -64,8 +64,10 @@ public sealed class PlaceSounds : Component
         if (next.Sound is not { Clips.Length: > 0 } sound)
             return;
         Caller.Transform.Position = next.Place;
-        (Caller.Clip, Caller.FarDistance) = (sound.Clips[Chance.Range(0, sound.Clips.Length)], next.Far);
-        (Caller.Volume, Caller.Pitch) = (sound.Volume.GetField(), sound.Pitch.GetField());
+        Caller.Clip = sound.Clips[Chance.Range(0, sound.Clips.Length)];
+        Caller.FarDistance = next.Far;
+        Caller.Volume = sound.Volume.GetField();
+        Caller.Pitch = sound.Pitch.GetField();
         Caller.Play();
     }
 }

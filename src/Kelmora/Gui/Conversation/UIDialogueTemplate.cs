@@ -91,7 +91,9 @@ public partial class UIDialogueTemplate : Component
     {
         SceneObject.Active = true;
         activeTemplates.Value.Add(this);
-        (Instance, InstanceTime, hasPlayedSoundsMask) = (instance, UIDialogue.CurrentTime, 0);
+        Instance = instance;
+        InstanceTime = UIDialogue.CurrentTime;
+        hasPlayedSoundsMask = 0;
         var parameters = instance.Parameters;
         DynamicText.SetDynamic("Title", parameters.Title);
         DynamicText.SetDynamic("Text", parameters.Text);

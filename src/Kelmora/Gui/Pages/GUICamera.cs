@@ -40,7 +40,8 @@ public sealed class GUICamera : Component
         _size = size;
         Camera.IsOrthographic = true;
         Camera.OrthographicSize = size.Y / 2;
-        (Camera.Near, Camera.Far) = (1, 2 * PageDistance);
+        Camera.Near = 1;
+        Camera.Far = 2 * PageDistance;
         Camera.Transform.Position = new(size / 2, -PageDistance);
     }
 }

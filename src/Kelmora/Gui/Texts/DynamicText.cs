@@ -129,7 +129,9 @@ public sealed partial class DynamicText
         ref var state = ref dynamicValues[id];
         if (state.HasHash && state.Hash == hash && state.Layout == layout)
             return false;
-        (state.HasHash, state.Hash, state.Layout) = (true, hash, layout);
+        state.HasHash = true;
+        state.Hash = hash;
+        state.Layout = layout;
         return true;
     }
 

@@ -78,7 +78,8 @@ public sealed partial class UIExplorePanel
         }
         if (Vector3.DistanceSquared(path.Source, place) < SamePlace && Vector3.DistanceSquared(path.Destination, goal) < SamePlace)
             return;
-        (path.Source, path.Destination) = (place, goal);
+        path.Source = place;
+        path.Destination = goal;
         paths.MarkInstanceDirty(path);
     }
 

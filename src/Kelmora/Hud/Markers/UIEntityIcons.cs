@@ -88,7 +88,8 @@ public sealed class UIEntityIcons : UIPlayComponent
             item = template.Instantiate(template.Transform.Parent, enable: false);
             item.Source = template;
         }
-        (item.Target, item.SeenAt) = (target, null);
+        item.Target = target;
+        item.SeenAt = null;
         item.Pictures.Add(null);
         Stack(item);
         return item;
@@ -123,7 +124,8 @@ public sealed class UIEntityIcons : UIPlayComponent
     {
         var item = activeInstances[index];
         activeInstances.RemoveAt(index);
-        (item.Target, item.Enabler) = (default, null);
+        item.Target = default;
+        item.Enabler = null;
         item.SceneObject.Active = false;
         inactivePool.Add(item);
         UpdateEnabled();

@@ -47,7 +47,9 @@ public sealed class UIToolAlert : Component
     /// <param name="place">On the screen.</param>
     public void Begin(string message, Vector2 place)
     {
-        (target, _land, _point) = (null, null, place);
+        target = null;
+        _land = null;
+        _point = place;
         Begin(message);
     }
 

@@ -73,7 +73,9 @@ public class UXEntityMoveInteraction : UXGameInteraction
     /// <summary>Where the ray meets the world, moved to where one can stand.</summary>
     private bool FindPlace(Ray ray, out Vector3 place, out bool isTerrain, out bool isReached)
     {
-        (place, isTerrain, isReached) = (default, false, false);
+        place = default;
+        isTerrain = false;
+        isReached = false;
         if (World is not { } world || !world.Raycast(ray, out var hit))
             return false;
         (place, isTerrain) = (hit.Position, hit.IsTerrain);

@@ -175,7 +175,9 @@ public partial class PlacementManager : Component, IPlacementInterface
     {
         var ended = _placement;
         var preview = Instance;
-        (_placement, Instance, SelectedType) = (PlacementData.Default, null, null);
+        _placement = PlacementData.Default;
+        Instance = null;
+        SelectedType = null;
         if (!preview.IsAlive())
             return ended;
         Play?.FollowSquad();

@@ -88,7 +88,9 @@ public static partial class CoherentNoise
                 float height = random.NextSingle() * 2 - 1;
                 var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
                 float radius = MathF.Sqrt(1 - height * height);
-                (values[i], values[i + 1], values[i + 2]) = (cos * radius, sin * radius, height);
+                values[i] = cos * radius;
+                values[i + 1] = sin * radius;
+                values[i + 2] = height;
             }
 
             return values;

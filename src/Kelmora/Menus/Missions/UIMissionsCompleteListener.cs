@@ -46,7 +46,9 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
             _battles.OnBattleComplete -= NotifyBattle;
         if (_challenges is not null)
             _challenges.OnChallengeProgress -= NotifyChallenge;
-        (_missions, _battles, _challenges) = (world?.MissionSystemV2, world?.BattleSystem, world?.ChallengeSystem);
+        _missions = world?.MissionSystemV2;
+        _battles = world?.BattleSystem;
+        _challenges = world?.ChallengeSystem;
         _missions?.RegisterOnMissionComplete(NotifyComplete, true);
         _missions?.RegisterOnMissionActivated(NotifyActivated, true);
         if (_battles is not null)

@@ -97,7 +97,9 @@ public class EActivatableAnimated : ActivatableEntity, ISystemUpdatable
     private void BeginClip(AnimationClip clip)
     {
         _player = Get<ClipPlayer>() ?? SceneObject.Add<ClipPlayer>();
-        (_player.Enabled, _player.Clip, _player.Time) = (true, clip, 0);
+        _player.Enabled = true;
+        _player.Clip = clip;
+        _player.Time = 0;
         if (IsActivated)
             _player.Play();
         else

@@ -133,7 +133,9 @@ public sealed partial class DialogueManager
     {
         execution?.ForceEnd();
         turretDlgBusy.Dispose();
-        (execution, _playing, _isFleetingTold) = (null, NoRemark, false);
+        execution = null;
+        _playing = NoRemark;
+        _isFleetingTold = false;
         if (!dialogue.IsValid || Begin(dialogue) is not { } next)
             return;
         execution = next;

@@ -39,7 +39,8 @@ public sealed partial class MissionCompiler : IInstructionCompiler
             return;
         var collector = new MetaCollector();
         CompileRoutine(text, new MissionCompiler(new MissionInstanceV2(mission.System, mission)) { Collector = collector }, mission.Routine.ToString());
-        (mission.CompileFlags, mission.TurretLevelRequirements) = (collector.Flags, collector.TurretLevelRequirements);
+        mission.CompileFlags = collector.Flags;
+        mission.TurretLevelRequirements = collector.TurretLevelRequirements;
     }
 
     public CompileResult Compile(ref TextParser parser, RoutineCompiler compiler)

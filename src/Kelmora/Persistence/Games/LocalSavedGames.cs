@@ -50,7 +50,8 @@ internal sealed class LocalSavedGames(IGamesPlatform platform) : ISavedGames
             return;
         Preferences.Delete(KeyOf(game.Name));
         Preferences.Flush();
-        (game.Description, game.PlayTime) = ("", default);
+        game.Description = "";
+        game.PlayTime = default;
     }
 
     private async ValueTask Keep(SavedGame game, string description, TimeSpan playTime, byte[] data, Action<ServiceStatus> answer)

@@ -20,7 +20,9 @@ public sealed class HiddenFigure : Component
             return;
         if (ReferenceEquals(shade.Mesh, figure.Mesh) && ReferenceEquals(shade.Bones, figure.Bones))
             return;
-        (shade.Mesh, shade.Bones, shade.RootBone) = (figure.Mesh, figure.Bones, figure.RootBone);
+        shade.Mesh = figure.Mesh;
+        shade.Bones = figure.Bones;
+        shade.RootBone = figure.RootBone;
         var materials = new Material?[figure.Materials.Length];
         Array.Fill(materials, Material);
         shade.Materials = materials;

@@ -112,7 +112,9 @@ public sealed partial class SkinnedMeshCombiner : Component
             }
             bones[i] = at;
         }
-        (target.Bones, target.RootBone, target.Mesh) = (bones, root, baked.Mesh);
+        target.Bones = bones;
+        target.RootBone = root;
+        target.Mesh = baked.Mesh;
         target.Materials = baked.Materials;
         return bones;
     }

@@ -28,7 +28,8 @@ public sealed class SpriteRenderer : Component
         {
             _renderer = Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
             _renderer.Mesh = _mesh;
-            (_renderer.CastShadows, _renderer.ReceiveShadows) = (false, false);
+            _renderer.CastShadows = false;
+            _renderer.ReceiveShadows = false;
         }
         if (_renderer.Material?.MainTexture != Sprite.Texture)
             _renderer.Material = new Material("Unlit") { MainTexture = Sprite.Texture };

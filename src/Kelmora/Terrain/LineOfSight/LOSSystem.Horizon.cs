@@ -24,7 +24,9 @@ public partial class LOSSystem
 
         public void Begin(Sizing sizing, NativeArray<TerrainCell> cells, NativeList<OcclusionPoint> points)
         {
-            (_sizing, _cells, _points) = (sizing, cells, points);
+            _sizing = sizing;
+            _cells = cells;
+            _points = points;
             _rows.Resize(sizing.Size.Y);
             Sectors.Clear();
         }

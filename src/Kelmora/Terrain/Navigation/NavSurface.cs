@@ -177,7 +177,9 @@ public sealed partial class NavSurface
                 var way = Vector2.DistanceSquared(border, place);
                 if (way > best)
                     continue;
-                (nearest, best, isFound) = (border, way, true);
+                nearest = border;
+                best = way;
+                isFound = true;
             }
         place = nearest;
         return isFound;

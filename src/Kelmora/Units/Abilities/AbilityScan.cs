@@ -33,7 +33,9 @@ public sealed class AbilityScan : Ability
 
         public void Begin(World world, Vector3 target, float range)
         {
-            (World, Range, BeginTime) = (world, range, Clock.Time);
+            World = world;
+            Range = range;
+            BeginTime = Clock.Time;
             _radars = world.SceneObject.GetBelow<ZombieIndicatorRenderer>();
             ZombieRadarId = _radars?.CreateRadar(target.XZ(), FirstRange, revealInLOS: true) ?? NoRadar;
         }

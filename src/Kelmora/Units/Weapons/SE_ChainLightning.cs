@@ -149,7 +149,8 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
         if (intercept.InterceptRaycast(this, index, new Ray(chain.InitialSource, way), out var hit)
             && hit is { IsValid: true, Target.IsValid: true } && hit.Distance <= way.Length() + Overshoot)
         {
-            (chain.Target, chain.TargetPosition) = (hit.Target, hit.Position);
+            chain.Target = hit.Target;
+            chain.TargetPosition = hit.Position;
             return true;
         }
         if (World is not { ZombieSystem: { } zombies, ZombieMapSystem: { } map })

@@ -43,7 +43,8 @@ public sealed partial class VariablesSystem
             values.Clear();
             return;
         }
-        (Collections.ChangedTags, Collections.ChangedVariables) = ([], []);
+        Collections.ChangedTags = [];
+        Collections.ChangedVariables = [];
         var told = new HashSet<int>();
         foreach (var changed in (ReadOnlySpan<HashSet<int>>)[tags, values])
             foreach (var variable in changed)

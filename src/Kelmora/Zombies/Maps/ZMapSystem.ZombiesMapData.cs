@@ -80,7 +80,9 @@ public partial class ZMapSystem
             var run = first;
             var last = run * RunLength + --_counts[run];
             var moved = Indices[last];
-            (X[slot], Z[slot], Indices[slot]) = (X[last], Z[last], moved);
+            X[slot] = X[last];
+            Z[slot] = Z[last];
+            Indices[slot] = moved;
             _slots[moved] = slot;
             _slots[index] = None;
             X[last] = Z[last] = float.NaN;

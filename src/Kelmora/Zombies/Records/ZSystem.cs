@@ -160,7 +160,8 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
             _missed += step.Delta;
             if (Clock.FrameCount % 2 != 0)
                 return;
-            (step.Tick, step.Time0) = (StateManager.Time.Tick + 1, time.Time1 - _missed);
+            step.Tick = StateManager.Time.Tick + 1;
+            step.Time0 = time.Time1 - _missed;
         }
         _missed = default;
         StateManager.Time = step;

@@ -29,7 +29,9 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
 
     public void Initialise(TurretLevelType item)
     {
-        (Item, _replaced, _isOutgrown) = (item, null, false);
+        Item = item;
+        _replaced = null;
+        _isOutgrown = false;
         if (item.Type is { } type)
         {
             var level = type.GetLevelConfig(item.Level);

@@ -29,7 +29,9 @@ public static class SSDRUtil
     public static void TransposeMultSubtract(
         ReadOnlySpan<Vector3> to, ReadOnlySpan<Vector3> from, Vector3 meanTo, Vector3 meanFrom, out Vector3 x, out Vector3 y, out Vector3 z)
     {
-        (x, y, z) = (default, default, default);
+        x = default;
+        y = default;
+        z = default;
         for (var i = 0; i < from.Length; i++)
         {
             var (a, b) = (to[i] - meanTo, from[i] - meanFrom);
