@@ -14,9 +14,9 @@ public sealed partial class DLG_IdleIncome
     private const float RowHeight = 125;
     private const float LeastHeight = 500;
 
-    private AudioManager.PlayInstance tickInstance;
-    private double showTime;
-    private int itemTick;
+    private AudioManager.PlayInstance _tickInstance;
+    private double _showTime;
+    private int _itemTick;
 
     /// <summary>Fast at first, in whole amounts; all of it after a second.</summary>
     public static double EaseValue(double value, float time) =>
@@ -25,29 +25,29 @@ public sealed partial class DLG_IdleIncome
     protected override void OnAfterFrame()
     {
         base.OnAfterFrame();
-        if (!IsActive || items is null)
+        if (!IsActive || _items is null)
             return;
         if (BtnDouble is not null)
         {
             var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
             BtnDouble.SceneObject.Active = _isWatching || isReady;
-            BtnDouble.Interactable = stdIncome > 0 && CanGive && isReady;
+            BtnDouble.Interactable = _stdIncome > 0 && CanGive && isReady;
             BtnDouble.Transform.LocalScale = new(ChoiceSize);
         }
-        var time = (float)(Clock - showTime) - FirstRow;
-        ShowRows(items, time);
-        var counting = time - RowInterval * items.Count - CountDelay;
-        DynamicText.SetDynamic("RStd", EaseValue(stdIncome, counting), NumberFormat.Clicker);
-        DynamicText.SetDynamic("RPrem", EaseValue(premIncome, counting - 1), NumberFormat.Clicker);
-        DynamicText.GetDynamic("RPrem").SetEnabledGO(premIncome > 0);
+        var time = (float)(Clock - _showTime) - FirstRow;
+        ShowRows(_items, time);
+        var counting = time - RowInterval * _items.Count - CountDelay;
+        DynamicText.SetDynamic("RStd", EaseValue(_stdIncome, counting), NumberFormat.Clicker);
+        DynamicText.SetDynamic("RPrem", EaseValue(_premIncome, counting - 1), NumberFormat.Clicker);
+        DynamicText.GetDynamic("RPrem").SetEnabledGO(_premIncome > 0);
         DynamicText.Push();
         if (counting is > 0 and < 1)
         {
-            if (!tickInstance.IsValid)
-                tickInstance = Sound_Tick.Begin().RequireInstance().SetLooping(true).Play();
+            if (!_tickInstance.IsValid)
+                _tickInstance = Sound_Tick.Begin().RequireInstance().SetLooping(true).Play();
         }
         else
-            tickInstance.Stop();
+            _tickInstance.Stop();
     }
 
     /// <summary>Lets the rows grow one after the other, and the box with them.</summary>
@@ -60,10 +60,10 @@ public sealed partial class DLG_IdleIncome
             rows[i].Transform.LocalScale = new(scale);
             sum += scale;
         }
-        if (sum > itemTick)
+        if (sum > _itemTick)
         {
-            itemTick++;
-            Sound_ItemPopIn.Begin().SetPitch(0.8f + 0.1f * itemTick).Play();
+            _itemTick++;
+            Sound_ItemPopIn.Begin().SetPitch(0.8f + 0.1f * _itemTick).Play();
         }
         var margins = ItemTemplate?.Transform.Parent?.SceneObject.Get<LayoutGroup>()?.Padding.Vertical ?? 0;
         rectTransform.SetHeight(MathF.Max(MathF.Max(sum, (sum + rows.Count - 2) / 2) * RowHeight + margins, LeastHeight));

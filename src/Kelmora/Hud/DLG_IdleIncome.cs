@@ -27,11 +27,11 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
     public AudioClipBundle? Sound_Double;
     public AudioClipBundle? Sound_Tick;
 
-    private UIItemBinding<BaseSegment, DLG_IdleIncomeItem>? items;
-    private ResourceItemBase.ModifierReference stdIncomeRef;
-    private ResourceItemBase.ModifierReference premIncomeRef;
-    private double stdIncome;
-    private double premIncome;
+    private UIItemBinding<BaseSegment, DLG_IdleIncomeItem>? _items;
+    private ResourceItemBase.ModifierReference _stdIncomeRef;
+    private ResourceItemBase.ModifierReference _premIncomeRef;
+    private double _stdIncome;
+    private double _premIncome;
     private int _showings;
     private bool _isGiven;
     private bool _isWatching;
@@ -48,11 +48,11 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
     public void Hold(IdleIncomeSet income)
     {
         IsHolding = true;
-        stdIncomeRef.Dispose();
-        premIncomeRef.Dispose();
+        _stdIncomeRef.Dispose();
+        _premIncomeRef.Dispose();
         FillRows(income);
-        stdIncomeRef = Hold(income.Play, income.Play.StandardResource, stdIncome);
-        premIncomeRef = Hold(income.Play, income.Play.PremiumResource, premIncome);
+        _stdIncomeRef = Hold(income.Play, income.Play.StandardResource, _stdIncome);
+        _premIncomeRef = Hold(income.Play, income.Play.PremiumResource, _premIncome);
     }
 
     public void Begin(IdleIncomeSet income)
@@ -62,8 +62,8 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
         _isGiven = _isAsked = false;
         Hold(income);
         Show();
-        showTime = Clock;
-        itemTick = 0;
+        _showTime = Clock;
+        _itemTick = 0;
     }
 
     /// <summary>The button "Collect".</summary>
@@ -84,8 +84,8 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
         if (!CanGive || IncomeSet is not { Play: var play } || Game.Instance?.AdvertManager is not { } adverts)
             return;
         // Another absence may begin and end during the advert.
-        var (standard, premium) = (new ResourceSet(play.StandardResource, stdIncome), new ResourceSet(play.PremiumResource, premIncome));
-        var (standardHold, premiumHold) = (stdIncomeRef, premIncomeRef);
+        var (standard, premium) = (new ResourceSet(play.StandardResource, _stdIncome), new ResourceSet(play.PremiumResource, _premIncome));
+        var (standardHold, premiumHold) = (_stdIncomeRef, _premIncomeRef);
         var own = _showings;
         _isWatching = true;
         bool isWatched;
@@ -123,22 +123,22 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
 
     protected override void OnDisable()
     {
-        tickInstance.Stop();
+        _tickInstance.Stop();
         base.OnDisable();
     }
 
     private void FillRows(IdleIncomeSet income)
     {
-        (stdIncome, premIncome) = (0, 0);
-        items ??= new(ItemTemplate!);
-        using var filler = items.BeginFilling();
+        (_stdIncome, _premIncome) = (0, 0);
+        _items ??= new(ItemTemplate!);
+        using var filler = _items.BeginFilling();
         foreach (var segment in income.Play.World?.BaseSegmentSystem?.ActiveSegments ?? [])
         {
             var row = filler.RequireItem(segment);
             if (income.Incomes.TryGetValue(segment, out var earned))
             {
-                stdIncome += earned.StandardIncome;
-                premIncome += earned.PremiumIncome;
+                _stdIncome += earned.StandardIncome;
+                _premIncome += earned.PremiumIncome;
                 row.SetIncome(earned);
             }
             else
@@ -153,8 +153,8 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
     public void EndHold()
     {
         IsHolding = false;
-        stdIncomeRef.End(ReleaseSeconds, 0);
-        premIncomeRef.End(ReleaseSeconds, 0);
+        _stdIncomeRef.End(ReleaseSeconds, 0);
+        _premIncomeRef.End(ReleaseSeconds, 0);
     }
 
     private void LetFly(Play play, ResourceSet income, ref ResourceItemBase.ModifierReference hold)

@@ -9,28 +9,28 @@ public sealed partial class PersistenceAdapterService
     /// <summary>A slot of the service. It opens its saved game once; whoever waits for it goes on in any case.</summary>
     public sealed class ServiceInstance(string key) : GameSave
     {
-        private SavedGame? savedGame;
+        private SavedGame? _savedGame;
 
         // The one that opened it: at the end of a run nobody else knows it any more, and the last save is still on its way.
         private ISavedGames? _service;
 
-        private ServiceStatus readStatus = ServiceStatus.Timeout;
-        private ServiceStatus writeStatus = ServiceStatus.Timeout;
+        private ServiceStatus _readStatus = ServiceStatus.Timeout;
+        private ServiceStatus _writeStatus = ServiceStatus.Timeout;
         private bool _isOpening, _isReading, _isWriting;
-        private string? dataStr;
-        private Action? onOpen, onRead, onWrite;
+        private string? _dataStr;
+        private Action? _onOpen, _onRead, _onWrite;
 
         public string Key { get; } = key;
 
-        public override string? GetReadData() => dataStr;
+        public override string? GetReadData() => _dataStr;
         public override bool GetReadStatus() => !_isReading;
-        public override bool GetReadResult() => readStatus == ServiceStatus.Success;
-        public override void RegisterReadCallback(Action continuation) => onRead += continuation;
-        public override GameMeta ReadMeta() => savedGame is null ? default : MetaOf(savedGame);
+        public override bool GetReadResult() => _readStatus == ServiceStatus.Success;
+        public override void RegisterReadCallback(Action continuation) => _onRead += continuation;
+        public override GameMeta ReadMeta() => _savedGame is null ? default : MetaOf(_savedGame);
 
         public override bool GetWriteStatus() => !_isWriting;
-        public override bool GetWriteResult() => writeStatus == ServiceStatus.Success;
-        public override void RegisterWriteCallback(Action continuation) => onWrite += continuation;
+        public override bool GetWriteResult() => _writeStatus == ServiceStatus.Success;
+        public override void RegisterWriteCallback(Action continuation) => _onWrite += continuation;
 
         public override ReadAwaiter ReadData()
         {
@@ -41,7 +41,7 @@ public sealed partial class PersistenceAdapterService
 
         public override WriteAwaiter WriteData(string? data, GameMeta meta)
         {
-            dataStr = data;
+            _dataStr = data;
             _isWriting = true;
             PerformWrite(data, meta).Forget();
             return new(this);
@@ -49,37 +49,37 @@ public sealed partial class PersistenceAdapterService
 
         private async ValueTask PerformRead()
         {
-            if (savedGame is not null || await PerformOpen())
-                _service!.Read(savedGame!, (status, bytes) => EndReading(status, bytes is null ? null : Encoding.UTF8.GetString(bytes)));
+            if (_savedGame is not null || await PerformOpen())
+                _service!.Read(_savedGame!, (status, bytes) => EndReading(status, bytes is null ? null : Encoding.UTF8.GetString(bytes)));
             else
                 EndReading(ServiceStatus.BadInput, null);
         }
 
         private void EndReading(ServiceStatus status, string? data)
         {
-            readStatus = status;
-            dataStr = data;
+            _readStatus = status;
+            _dataStr = data;
             _isReading = false;
-            InvokeAndNull(ref onRead);
+            InvokeAndNull(ref _onRead);
         }
 
         private async ValueTask PerformWrite(string? data, GameMeta meta)
         {
-            if (savedGame is null && !await PerformOpen())
+            if (_savedGame is null && !await PerformOpen())
             {
                 Log.Warning("[SERVICE] Unable to open game");
                 EndWriting(ServiceStatus.BadInput);
             }
             else if (data is null)
             {
-                _service!.Delete(savedGame!);
+                _service!.Delete(_savedGame!);
                 EndWriting(ServiceStatus.Success);
             }
             else
             {
                 var description = new StringBuilder();
                 PackData(meta, description);
-                _service!.Commit(savedGame!, description.ToString(), meta.PlayTime, Encoding.UTF8.GetBytes(data), status =>
+                _service!.Commit(_savedGame!, description.ToString(), meta.PlayTime, Encoding.UTF8.GetBytes(data), status =>
                 {
                     Log.Message($"[SERVICE] Save-commit: {status}");
                     EndWriting(status);
@@ -89,8 +89,8 @@ public sealed partial class PersistenceAdapterService
 
         private void EndWriting(ServiceStatus status)
         {
-            (writeStatus, _isWriting) = (status, false);
-            InvokeAndNull(ref onWrite);
+            (_writeStatus, _isWriting) = (status, false);
+            InvokeAndNull(ref _onWrite);
         }
 
         private OpenAwaiter PerformOpen()
@@ -106,8 +106,8 @@ public sealed partial class PersistenceAdapterService
                 _service = client;
                 client.Open(Key, (_, game) =>
                 {
-                    (savedGame, _isOpening) = (game, false);
-                    InvokeAndNull(ref onOpen);
+                    (_savedGame, _isOpening) = (game, false);
+                    InvokeAndNull(ref _onOpen);
                 });
             }
             return new(this);
@@ -118,8 +118,8 @@ public sealed partial class PersistenceAdapterService
         {
             public bool IsCompleted => Instance is not { _isOpening: true };
             public OpenAwaiter GetAwaiter() => this;
-            public bool GetResult() => Instance?.savedGame is not null;
-            public void OnCompleted(Action continuation) => Instance!.onOpen += continuation;
+            public bool GetResult() => Instance?._savedGame is not null;
+            public void OnCompleted(Action continuation) => Instance!._onOpen += continuation;
         }
     }
 }

@@ -3,9 +3,9 @@ namespace Kelmora.Persistence;
 /// <summary>Saves with the games service, where the player's second copies are.</summary>
 public sealed partial class PersistenceAdapterService : PersistenceAdapter, IPersistenceListInterface
 {
-    private IReadOnlyList<SavedGame>? gameList;
-    private Action? onListUpdated;
-    private bool hasFirstRead;
+    private IReadOnlyList<SavedGame>? _gameList;
+    private Action? _onListUpdated;
+    private bool _hasFirstRead;
 
     public static PersistenceAdapterService Instance { get; } = new();
 
@@ -14,15 +14,15 @@ public sealed partial class PersistenceAdapterService : PersistenceAdapter, IPer
     /// <summary>Lists nothing while nobody is signed in.</summary>
     public override ListAwaiter GetSaves()
     {
-        gameList = null;
+        _gameList = null;
         if (!GamesService.IsLoggedIn || GamesService.SavedGames is not { } client)
             return default;
-        var isFresh = hasFirstRead;
-        hasFirstRead = true;
+        var isFresh = _hasFirstRead;
+        _hasFirstRead = true;
         client.FetchAll(isFresh, (_, games) =>
         {
-            gameList = games;
-            InvokeAndNull(ref onListUpdated);
+            _gameList = games;
+            InvokeAndNull(ref _onListUpdated);
         });
         return new(this, 0);
     }
@@ -30,18 +30,18 @@ public sealed partial class PersistenceAdapterService : PersistenceAdapter, IPer
     /// <summary>As of the last listing.</summary>
     public override GameMeta TryGetMeta(string key)
     {
-        foreach (var game in gameList ?? [])
+        foreach (var game in _gameList ?? [])
             if (game.Name == key)
                 return MetaOf(game);
         return default;
     }
 
-    public bool GetTaskComplete(int taskId) => gameList is not null;
-    public void RegisterCallback(int taskId, Action continuation) => onListUpdated += continuation;
+    public bool GetTaskComplete(int taskId) => _gameList is not null;
+    public void RegisterCallback(int taskId, Action continuation) => _onListUpdated += continuation;
 
     public void GetItems(ICollection<string> items)
     {
-        foreach (var game in gameList ?? [])
+        foreach (var game in _gameList ?? [])
             items.Add(game.Name);
     }
 

@@ -12,14 +12,14 @@ public partial class ETurret
     {
         if (!IsLike(other) || Type is not { } type)
             return false;
-        if (selfLevel + 1 < type.LevelCount)
+        if (_selfLevel + 1 < type.LevelCount)
             return true;
         return type.NextUpgrade is { } next && (Segment is not { } segment || segment.Level >= (next.Type?.RequiredSegmentLevel ?? 0));
     }
 
     /// <summary>Of the same kind and level, whatever the base makes of two of them.</summary>
     public bool IsLike(MonoEntity? other) => other is ETurret turret && !ReferenceEquals(turret, this) && turret.IsAlive()
-        && ReferenceEquals(turret.Template, Template) && turret.selfLevel == selfLevel;
+        && ReferenceEquals(turret.Template, Template) && turret._selfLevel == _selfLevel;
 
     /// <summary>Dropped on its equal, it is fused into that one, or the player hears why not.</summary>
     public override bool AttemptInteractWith(MonoEntity other)

@@ -48,7 +48,7 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
     public List<ConditionalVisibility> RangeParts = [];
     public List<ConditionalVisibility> DamageParts = [];
 
-    [Authored] private int selfLevel;
+    [Authored] private int _selfLevel;
 
     private int _trackingHash;
     private RigidAimHelper? _aimHelper;
@@ -68,12 +68,12 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
     FuseEffectModel? IFuseModel.FuseModel => FuseModel;
 
     /// <summary>The level within its kind.</summary>
-    public int SelfLevel => selfLevel;
+    public int SelfLevel => _selfLevel;
 
-    int IEntityLevel.Level => selfLevel;
+    int IEntityLevel.Level => _selfLevel;
 
     /// <summary>The level on the scale that all turrets share.</summary>
-    public int GlobalLevel => selfLevel + (Type?.BaseLevel ?? 0);
+    public int GlobalLevel => _selfLevel + (Type?.BaseLevel ?? 0);
 
     [Authored] public int HitPoints { get; set; } = FullHealth;
     [Authored] public int MaxHitPoints { get; set; } = FullHealth;
@@ -109,27 +109,27 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
 
     public virtual void SetSelfLevel(int level)
     {
-        selfLevel = level;
+        _selfLevel = level;
         NotifyStatChange();
     }
 
     /// <summary>The level that a copy begins at, without telling anybody.</summary>
-    protected void StartAtLevel(int level) => selfLevel = level;
+    protected void StartAtLevel(int level) => _selfLevel = level;
 
     /// <summary>Nothing without a kind, or below level 0.</summary>
     public TurretType.LevelConfiguration GetLevelConfiguration()
     {
-        if (Type is not { LevelConfigs.Count: > 0 } type || selfLevel < 0)
+        if (Type is not { LevelConfigs.Count: > 0 } type || _selfLevel < 0)
             return default;
-        if (selfLevel >= type.LevelConfigs.Count)
-            selfLevel = type.LevelConfigs.Count - 1;
-        return type.LevelConfigs[selfLevel];
+        if (_selfLevel >= type.LevelConfigs.Count)
+            _selfLevel = type.LevelConfigs.Count - 1;
+        return type.LevelConfigs[_selfLevel];
     }
 
     /// <summary>Shows the parts that belong to its level.</summary>
     public void NotifyStatChange()
     {
-        var level = Type is { } type && selfLevel >= type.LevelCount ? type.LevelCount - 1 : selfLevel;
+        var level = Type is { } type && _selfLevel >= type.LevelCount ? type.LevelCount - 1 : _selfLevel;
         Show(RangeParts, level);
         Show(DamageParts, level);
     }
@@ -152,9 +152,9 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
     {
         if (!scope.CanReadOrWrite(sizeof(int)))
             return;
-        var level = selfLevel;
+        var level = _selfLevel;
         scope.Serialize(ref level);
-        if (level != selfLevel)
+        if (level != _selfLevel)
             SetSelfLevel(Math.Max(-1, level));
     }
 

@@ -9,16 +9,16 @@ public sealed class BusyChannel
     private static readonly RunValue<BusyChannel> OfRun = new(static () => new());
 
     // Ascending, one entry per registration.
-    private readonly List<int> currentBusyIds = [];
+    private readonly List<int> _currentBusyIds = [];
 
     // The highest importance at the moment of the latest release.
-    private TimedEvent<int> lastBusyId;
+    private TimedEvent<int> _lastBusyId;
 
     /// <summary>The one channel of the game, also across its restarts.</summary>
     public static BusyChannel Default => OfRun.Value;
 
     /// <summary>The highest importance registered, or 0.</summary>
-    public int CurrentBusyId => currentBusyIds.Last();
+    public int CurrentBusyId => _currentBusyIds.Last();
 
     /// <summary>Adds or releases one registration; releasing what is not registered does nothing.</summary>
     public void Register(int id, bool enable)
@@ -27,17 +27,17 @@ public sealed class BusyChannel
             return;
 
         var index = 0;
-        while (index < currentBusyIds.Count && currentBusyIds[index] < id)
+        while (index < _currentBusyIds.Count && _currentBusyIds[index] < id)
             index++;
 
         if (enable)
         {
-            currentBusyIds.Insert(index, id);
+            _currentBusyIds.Insert(index, id);
         }
-        else if (index < currentBusyIds.Count && currentBusyIds[index] == id)
+        else if (index < _currentBusyIds.Count && _currentBusyIds[index] == id)
         {
-            lastBusyId.Set(CurrentBusyId);
-            currentBusyIds.RemoveAt(index);
+            _lastBusyId.Set(CurrentBusyId);
+            _currentBusyIds.RemoveAt(index);
         }
     }
 
@@ -46,6 +46,6 @@ public sealed class BusyChannel
     {
         if (CurrentBusyId > importance)
             return 0;
-        return lastBusyId.Value > importance ? lastBusyId.TimeSinceEvent : float.MaxValue;
+        return _lastBusyId.Value > importance ? _lastBusyId.TimeSinceEvent : float.MaxValue;
     }
 }

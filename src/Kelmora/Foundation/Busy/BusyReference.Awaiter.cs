@@ -7,7 +7,7 @@ public sealed partial class BusyReference
     /// <summary>Tests at once and then every frame, and goes on in the first frame in which the reference is ready.</summary>
     public readonly struct Awaiter(BusyReference busy) : INotifyCompletion
     {
-        private static BusyHelper? busyHelper;
+        private static BusyHelper? _busyHelper;
 
         public BusyReference Busy { get; } = busy;
 
@@ -20,9 +20,9 @@ public sealed partial class BusyReference
         public void OnCompleted(Action continuation)
         {
             // Outside all scenes: a wait must not end with the scene that happened to be open.
-            if (!busyHelper.IsAlive())
-                busyHelper = Scenes.Persistent.Add(nameof(BusyHelper)).Add<BusyHelper>();
-            busyHelper.Run(AwaitRoutine(Busy, continuation));
+            if (!_busyHelper.IsAlive())
+                _busyHelper = Scenes.Persistent.Add(nameof(BusyHelper)).Add<BusyHelper>();
+            _busyHelper.Run(AwaitRoutine(Busy, continuation));
         }
 
         private static IEnumerator<Wait> AwaitRoutine(BusyReference busy, Action onComplete)

@@ -9,42 +9,42 @@ namespace Kelmora.Foundation;
 /// </summary>
 public readonly struct StaticList<T> : IList<T>, IReadOnlyList<T>, IDisposable
 {
-    private static readonly List<T> _Item = [];
+    private static readonly List<T> Shared = [];
 
     public StaticList(IReadOnlyList<T> items) => AddRange(items);
 
-    public List<T> Items => _Item;
-    public int Count => _Item.Count;
+    public List<T> Items => Shared;
+    public int Count => Shared.Count;
     public bool IsReadOnly => false;
 
     public T this[int index]
     {
-        get => _Item[index];
-        set => _Item[index] = value;
+        get => Shared[index];
+        set => Shared[index] = value;
     }
 
-    public void Dispose() => _Item.Clear();
-    public void Clear() => _Item.Clear();
-    public void Add(T item) => _Item.Add(item);
-    public void AddRange(T[] items) => _Item.AddRange(items);
+    public void Dispose() => Shared.Clear();
+    public void Clear() => Shared.Clear();
+    public void Add(T item) => Shared.Add(item);
+    public void AddRange(T[] items) => Shared.AddRange(items);
 
     public void AddRange(IReadOnlyList<T> list)
     {
         for (var i = 0; i < list.Count; i++)
-            _Item.Add(list[i]);
+            Shared.Add(list[i]);
     }
 
-    public bool Contains(T item) => _Item.Contains(item);
-    public int IndexOf(T item) => _Item.IndexOf(item);
-    public void Insert(int index, T item) => _Item.Insert(index, item);
-    public bool Remove(T item) => _Item.Remove(item);
-    public void RemoveAt(int index) => _Item.RemoveAt(index);
-    public void CopyTo(T[] array, int arrayIndex) => _Item.CopyTo(array, arrayIndex);
-    public T[] ToArray() => _Item.ToArray();
+    public bool Contains(T item) => Shared.Contains(item);
+    public int IndexOf(T item) => Shared.IndexOf(item);
+    public void Insert(int index, T item) => Shared.Insert(index, item);
+    public bool Remove(T item) => Shared.Remove(item);
+    public void RemoveAt(int index) => Shared.RemoveAt(index);
+    public void CopyTo(T[] array, int arrayIndex) => Shared.CopyTo(array, arrayIndex);
+    public T[] ToArray() => Shared.ToArray();
 
-    public List<T>.Enumerator GetEnumerator() => _Item.GetEnumerator();
-    IEnumerator<T> IEnumerable<T>.GetEnumerator() => _Item.GetEnumerator();
-    IEnumerator IEnumerable.GetEnumerator() => _Item.GetEnumerator();
+    public List<T>.Enumerator GetEnumerator() => Shared.GetEnumerator();
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => Shared.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => Shared.GetEnumerator();
 
-    public static implicit operator List<T>(StaticList<T> list) => _Item;
+    public static implicit operator List<T>(StaticList<T> list) => Shared;
 }

@@ -5,8 +5,8 @@ namespace Kelmora.Foundation;
 /// <summary>Tints and places a developer's lines for as long as a scope lasts.</summary>
 public static class GizmosExt
 {
-    private static readonly Plane[] planes = new Plane[Frustum.PlaneCount];
-    private static int planesHash;
+    private static readonly Plane[] Planes = new Plane[Frustum.PlaneCount];
+    private static int _planesHash;
 
     /// <summary>Whether a box is in view; its lines need not be drawn otherwise.</summary>
     public static bool BoundsTest(Bounds bounds)
@@ -14,40 +14,40 @@ public static class GizmosExt
         if (Camera.Main is not { } camera)
             return false;
         var hash = camera.InstanceId ^ Clock.FrameCount;
-        if (planesHash != hash)
+        if (_planesHash != hash)
         {
-            planesHash = hash;
-            camera.GetPlanes(planes);
+            _planesHash = hash;
+            camera.GetPlanes(Planes);
         }
 
-        return Frustum.Sees(planes, bounds);
+        return Frustum.Sees(Planes, bounds);
     }
 
     public readonly struct GizmosAlpha : IDisposable
     {
-        private readonly Color oldCol = Gizmos.Color;
+        private readonly Color _oldCol = Gizmos.Color;
 
-        public GizmosAlpha(float alpha) => Gizmos.Color = oldCol.SetA(oldCol.A * alpha);
-        public void Dispose() => Gizmos.Color = oldCol;
+        public GizmosAlpha(float alpha) => Gizmos.Color = _oldCol.SetA(_oldCol.A * alpha);
+        public void Dispose() => Gizmos.Color = _oldCol;
     }
 
     public readonly struct GizmosColor : IDisposable
     {
-        private readonly Color oldCol = Gizmos.Color;
+        private readonly Color _oldCol = Gizmos.Color;
 
-        public GizmosColor(Color color) => Gizmos.Color = oldCol * color;
-        public void Dispose() => Gizmos.Color = oldCol;
+        public GizmosColor(Color color) => Gizmos.Color = _oldCol * color;
+        public void Dispose() => Gizmos.Color = _oldCol;
     }
 
     public readonly struct GizmosMatrix : IDisposable
     {
-        private readonly Matrix old = Gizmos.Matrix;
+        private readonly Matrix _old = Gizmos.Matrix;
 
         public GizmosMatrix(Matrix matrix) => Gizmos.Matrix = matrix;
         public GizmosMatrix(Transform transform) : this(transform.LocalToWorld)
         {
         }
 
-        public void Dispose() => Gizmos.Matrix = old;
+        public void Dispose() => Gizmos.Matrix = _old;
     }
 }

@@ -12,7 +12,7 @@ public static partial class SerializableExt
     private const byte GroupMask = 127;
     private const byte MoreFollows = 128;
 
-    private static readonly StringBuilder builder = new();
+    private static readonly StringBuilder Builder = new();
 
     /// <summary>A count in as few bytes as it needs: 7 bits each, the least significant first.</summary>
     /// <returns>Whether a value was read into <paramref name="count"/>; so with all that follows.</returns>
@@ -79,18 +79,18 @@ public static partial class SerializableExt
             return false;
         }
 
-        builder.Clear();
+        Builder.Clear();
         while (!serializer.IsAtEnd)
         {
             var character = serializer.SerializeInline((byte)0);
             if (character == 0)
                 break;
-            builder.Append((char)(character & GroupMask));
+            Builder.Append((char)(character & GroupMask));
             if ((character & MoreFollows) == 0)
                 break;
         }
 
-        str = builder.ToString();
+        str = Builder.ToString();
         return serializer.IsReading;
     }
 

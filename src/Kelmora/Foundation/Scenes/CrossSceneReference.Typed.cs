@@ -6,22 +6,22 @@ namespace Kelmora.Foundation;
 /// </summary>
 public partial class CrossSceneReference<T>(SceneReference scene, string objectName) where T : Component
 {
-    private T? instance;
+    private T? _instance;
 
     /// <summary>For what is there without a scene, such as a template.</summary>
-    public CrossSceneReference(T instance) : this(default, instance.Name) => this.instance = instance;
+    public CrossSceneReference(T instance) : this(default, instance.Name) => _instance = instance;
 
     public virtual bool IsValid => Scene.IsValid;
     public virtual SceneReference Scene => scene;
     public virtual string ObjectName => objectName;
 
     /// <summary>The component as last found, or null.</summary>
-    public T? Instance => instance.IsAlive() ? instance : null;
+    public T? Instance => _instance.IsAlive() ? _instance : null;
 
     /// <summary>Looks the component up anew.</summary>
     public T? FindObjectNoLoad()
     {
-        instance = CrossSceneReferences.GetInstance(Scene, ObjectName) as T;
+        _instance = CrossSceneReferences.GetInstance(Scene, ObjectName) as T;
         return Instance;
     }
 

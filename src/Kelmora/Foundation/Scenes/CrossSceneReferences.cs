@@ -7,34 +7,34 @@ public sealed partial class CrossSceneReferences : Component
 {
     public const string DefaultName = "_CrossReferences";
 
-    private static readonly RunValue<Dictionary<SceneReference, CrossSceneReferences>> crossSceneCache = new(static () => []);
+    private static readonly RunValue<Dictionary<SceneReference, CrossSceneReferences>> CrossSceneCache = new(static () => []);
 
     [Authored]
-    private Item[] items = [];
+    private Item[] _items = [];
 
     private SceneReference _scene;
 
     public IReadOnlyList<Item> Items
     {
-        get => items;
-        set => items = [.. value];
+        get => _items;
+        set => _items = [.. value];
     }
 
     /// <summary>-1 when no item has the name.</summary>
-    public int GetItemIndex(string? objectName) => Array.FindIndex(items, item => item.Id == objectName);
+    public int GetItemIndex(string? objectName) => Array.FindIndex(_items, item => item.Id == objectName);
 
     /// <summary>The table of a loaded scene, or null.</summary>
     public static CrossSceneReferences? RequireReferencesForScene(SceneReference scene)
     {
         if (!scene.IsValid)
             return null;
-        if (crossSceneCache.Value.TryGetValue(scene, out var table) && table.IsAlive())
+        if (CrossSceneCache.Value.TryGetValue(scene, out var table) && table.IsAlive())
             return table;
 
         foreach (var root in scene.GetScene()?.Roots ?? [])
         {
             if (root.Get<CrossSceneReferences>() is { } found)
-                return crossSceneCache.Value[scene] = found;
+                return CrossSceneCache.Value[scene] = found;
             if (root.Name == DefaultName)
                 return null;
         }
@@ -45,7 +45,7 @@ public sealed partial class CrossSceneReferences : Component
     public static Component? GetInstance(SceneReference scene, string? objectName)
     {
         var table = RequireReferencesForScene(scene);
-        return table?.GetItemIndex(objectName) is { } index and >= 0 ? table.items[index].Instance : null;
+        return table?.GetItemIndex(objectName) is { } index and >= 0 ? table._items[index].Instance : null;
     }
 
     public static Component? GetInstance(CrossSceneReference reference) =>
@@ -55,7 +55,7 @@ public sealed partial class CrossSceneReferences : Component
     public void PruneInvalid()
     {
         var kept = new List<Item>();
-        foreach (var item in items)
+        foreach (var item in _items)
         {
             if (!item.Instance.IsAlive())
                 Log.Error($"Item {item.Id} is not valid");
@@ -65,14 +65,14 @@ public sealed partial class CrossSceneReferences : Component
                 kept.Add(item);
         }
 
-        items = [.. kept];
+        _items = [.. kept];
     }
 
     protected override void OnEnable()
     {
         _scene = SceneObject.Scene is { } scene ? new SceneReference(scene) : default;
-        crossSceneCache.Value[_scene] = this;
+        CrossSceneCache.Value[_scene] = this;
     }
 
-    protected override void OnDisable() => crossSceneCache.Value.Remove(_scene);
+    protected override void OnDisable() => CrossSceneCache.Value.Remove(_scene);
 }

@@ -7,7 +7,7 @@ public static class SceneDirectory
 {
     private const string ResourceName = "SceneDirectory";
 
-    private static readonly RunValue<Dictionary<string, int>?> guidToIndex = new();
+    private static readonly RunValue<Dictionary<string, int>?> GuidToIndex = new();
 
     /// <summary>-1 when the guid is not listed.</summary>
     public static int GetSceneBuildIndex(string? guid) =>
@@ -29,14 +29,14 @@ public static class SceneDirectory
     public static string? GetSceneGuid(Scene scene) => GetCachedSceneGuid(scene.Index);
 
     /// <summary>Reads the text anew at the next look-up, for when the content has been made afresh.</summary>
-    public static void Clear() => guidToIndex.Value = null;
+    public static void Clear() => GuidToIndex.Value = null;
 
     private static Dictionary<string, int> Require()
     {
-        if (guidToIndex.Value is not null)
-            return guidToIndex.Value;
+        if (GuidToIndex.Value is not null)
+            return GuidToIndex.Value;
 
-        guidToIndex.Value = [];
+        GuidToIndex.Value = [];
         foreach (var line in (Texts.Find(ResourceName) ?? "").AsSpan().EnumerateLines())
         {
             if (line.IsWhiteSpace())
@@ -44,10 +44,10 @@ public static class SceneDirectory
             var colon = line.IndexOf(':');
             if (colon < 0
                 || !int.TryParse(line[(colon + 1)..], NumberStyles.Integer, CultureInfo.InvariantCulture, out var index)
-                || !guidToIndex.Value.TryAdd(line[..colon].ToString(), index))
+                || !GuidToIndex.Value.TryAdd(line[..colon].ToString(), index))
                 Log.Error($"{ResourceName}: the line \"{line}\" is no scene of its own.");
         }
 
-        return guidToIndex.Value;
+        return GuidToIndex.Value;
     }
 }

@@ -8,7 +8,7 @@ namespace Kelmora.Foundation;
 /// </summary>
 public sealed partial class SceneLoader : Singleton<SceneLoader>
 {
-    private readonly List<RequiredScene> requiredScenes = [];
+    private readonly List<RequiredScene> _requiredScenes = [];
 
     /// <summary>Set while the game is torn down: nobody makes a new loader then.</summary>
     public static bool MasterDisable { get => Disabled.Value; set => Disabled.Value = value; }
@@ -33,11 +33,11 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
         var index = GetStageRequirementIndex(scene);
         if (index < 0)
         {
-            index = requiredScenes.Count;
-            requiredScenes.Add(new RequiredScene(scene));
+            index = _requiredScenes.Count;
+            _requiredScenes.Add(new RequiredScene(scene));
         }
 
-        var record = requiredScenes[index];
+        var record = _requiredScenes[index];
         if (onSceneLoaded is not null)
             record.OnSceneLoaded.Add(onSceneLoaded);
         if (!enable)
@@ -49,14 +49,14 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
 
     /// <summary>-1 when the scene was never required.</summary>
     public int GetStageRequirementIndex(SceneReference scene) =>
-        requiredScenes.FindIndex(record => record.Scene == scene);
+        _requiredScenes.FindIndex(record => record.Scene == scene);
 
     /// <summary>Forgets all requirements, after every scene has been replaced. Unloads nothing.</summary>
     public void ClearAllScenes()
     {
-        foreach (var record in requiredScenes)
+        foreach (var record in _requiredScenes)
             record.IsForgotten = true;
-        requiredScenes.Clear();
+        _requiredScenes.Clear();
     }
 
     // Hooks from before a restart are released into nothing.

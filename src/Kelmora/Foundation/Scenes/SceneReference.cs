@@ -3,25 +3,25 @@ namespace Kelmora.Foundation;
 /// <summary>Names a scene by the guid it keeps for good; without one it names none.</summary>
 public readonly struct SceneReference : IEquatable<SceneReference>
 {
-    private readonly string? guid;
+    private readonly string? _guid;
 
-    public SceneReference(string? guid) => this.guid = guid;
+    public SceneReference(string? guid) => _guid = guid;
 
     public SceneReference(Scene scene) : this(SceneDirectory.GetSceneGuid(scene))
     {
     }
 
-    public bool IsValid => !string.IsNullOrEmpty(guid);
+    public bool IsValid => !string.IsNullOrEmpty(_guid);
 
     /// <summary>-1 when the scene is not in the directory.</summary>
-    public int BuildIndex => IsValid ? SceneDirectory.GetSceneBuildIndex(guid) : -1;
+    public int BuildIndex => IsValid ? SceneDirectory.GetSceneBuildIndex(_guid) : -1;
 
     /// <summary>The open scene, or null.</summary>
-    public Scene? GetScene() => SceneDirectory.GetSceneByGuid(guid);
+    public Scene? GetScene() => SceneDirectory.GetSceneByGuid(_guid);
 
-    public bool Equals(SceneReference other) => guid == other.guid;
+    public bool Equals(SceneReference other) => _guid == other._guid;
     public override bool Equals(object? obj) => obj is SceneReference other && Equals(other);
-    public override int GetHashCode() => guid?.GetHashCode() ?? 0;
+    public override int GetHashCode() => _guid?.GetHashCode() ?? 0;
 
     public static bool operator ==(SceneReference a, SceneReference b) => a.Equals(b);
     public static bool operator !=(SceneReference a, SceneReference b) => !a.Equals(b);

@@ -44,13 +44,13 @@ public sealed class AudioClipBundle : Asset
     public AudioClipBundle? Concurrent;
     public AudioClipBundle? Postfix;
 
-    private LastPlay lastPlay = new(-1, 0);
+    private LastPlay _lastPlay = new(-1, 0);
     private double? _lastTime;
     private float _addedInterval;
 
     /// <summary>-1 before the first play, and after the play of a clip from elsewhere.</summary>
-    public int LastPlayedIndex => lastPlay.ClipId;
-    public float LastPlayedPitch => lastPlay.Pitch;
+    public int LastPlayedIndex => _lastPlay.ClipId;
+    public float LastPlayedPitch => _lastPlay.Pitch;
     public float TimeSincePlay => _lastTime is { } time ? (float)(Clock.UnscaledNow - time) : float.MaxValue;
 
     internal bool IsTooSoon => TimeSincePlay <= MinimumPlayInterval + _addedInterval;
@@ -60,7 +60,7 @@ public sealed class AudioClipBundle : Asset
 
     internal void NotifyPlayed(AudioManager.PlayInstance play, int clipId)
     {
-        (lastPlay, _lastTime) = (new LastPlay(clipId, play.Pitch), Clock.UnscaledNow);
+        (_lastPlay, _lastTime) = (new LastPlay(clipId, play.Pitch), Clock.UnscaledNow);
         if (PlayIntervalRange > 0)
             _addedInterval = Chance.Range(0, PlayIntervalRange);
     }

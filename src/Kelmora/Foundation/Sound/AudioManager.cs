@@ -21,7 +21,7 @@ public partial class AudioManager : Singleton<AudioManager>
     public AudioSource? AudioSourcePrefab;
 
     // One for each group, and perhaps one for sounds of no group; a handful, so they are searched.
-    private readonly List<MixerSources> sources = [];
+    private readonly List<MixerSources> _sources = [];
 
     public PlayInstance PlayBundle(AudioClipBundle? bundle) =>
         !bundle.IsAlive() || bundle.Clips.Length == 0
@@ -124,9 +124,9 @@ public partial class AudioManager : Singleton<AudioManager>
     public void Update()
     {
         // Whoever hears of an end may play the first sound of another group.
-        for (var pool = 0; pool < sources.Count; pool++)
-            for (var i = sources[pool].ActiveSources.Count - 1; i >= 0; i--)
-                Update(sources[pool], i);
+        for (var pool = 0; pool < _sources.Count; pool++)
+            for (var i = _sources[pool].ActiveSources.Count - 1; i >= 0; i--)
+                Update(_sources[pool], i);
     }
 
     protected override void OnFrame() => Update();
@@ -170,11 +170,11 @@ public partial class AudioManager : Singleton<AudioManager>
 
     private MixerSources RequirePool(AudioMixerGroup? mixer)
     {
-        foreach (var pool in sources)
+        foreach (var pool in _sources)
             if (pool.Mixer == mixer)
                 return pool;
         var created = new MixerSources(mixer);
-        sources.Add(created);
+        _sources.Add(created);
         return created;
     }
 }

@@ -2,8 +2,8 @@ namespace Kelmora.Foundation;
 
 public partial struct TextParser
 {
-    private static readonly string[] _trueValues = ["true", "1", "yes"];
-    private static readonly string[] _falseValues = ["false", "0", "no"];
+    private static readonly string[] TrueValues = ["true", "1", "yes"];
+    private static readonly string[] FalseValues = ["false", "0", "no"];
 
     public static bool ReadNegative(string str, ref int r, int end)
     {
@@ -76,9 +76,9 @@ public partial struct TextParser
 
     public static bool? ReadBool(string str, ref int s, int end)
     {
-        var word = ReadWithin(str, s, end, _trueValues);
+        var word = ReadWithin(str, s, end, TrueValues);
         var value = word is not null;
-        word ??= ReadWithin(str, s, end, _falseValues);
+        word ??= ReadWithin(str, s, end, FalseValues);
         if (word is null)
             return null;
 

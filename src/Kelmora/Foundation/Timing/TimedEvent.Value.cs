@@ -8,17 +8,17 @@ namespace Kelmora.Foundation;
 /// </summary>
 public struct TimedEvent<T> : ITimedEvent
 {
-    private float eventTime;
+    private float _eventTime;
 
     public TimedEvent(T value) => Set(value);
 
     public T? Value { get; private set; }
 
-    public readonly bool IsSet => eventTime > 0;
-    public readonly float EventTime => MathF.Abs(eventTime) - TimedEvent.GutterT;
-    public readonly float TimeSinceEvent => TimedEvent.AgeAt(TimedEvent.Clock, eventTime);
+    public readonly bool IsSet => _eventTime > 0;
+    public readonly float EventTime => MathF.Abs(_eventTime) - TimedEvent.GutterT;
+    public readonly float TimeSinceEvent => TimedEvent.AgeAt(TimedEvent.Clock, _eventTime);
 
-    private readonly float TimeSinceEventBefore => TimedEvent.AgeAt(TimedEvent.ClockBefore, eventTime);
+    private readonly float TimeSinceEventBefore => TimedEvent.AgeAt(TimedEvent.ClockBefore, _eventTime);
 
     public void Set(T? value, bool isSet = true)
     {
@@ -41,7 +41,7 @@ public struct TimedEvent<T> : ITimedEvent
     public void SetEventTime(float time, bool isSet)
     {
         var stored = time + TimedEvent.GutterT;
-        eventTime = isSet ? stored : -stored;
+        _eventTime = isSet ? stored : -stored;
     }
 
     /// <summary>
@@ -75,7 +75,7 @@ public struct TimedEvent<T> : ITimedEvent
     public override readonly int GetHashCode() => Value?.GetHashCode() ?? 0;
 
     public override readonly string ToString() =>
-        string.Create(CultureInfo.InvariantCulture, $"{Value} T:{eventTime}");
+        string.Create(CultureInfo.InvariantCulture, $"{Value} T:{_eventTime}");
 
     private static bool Compare(T? a, T? b) =>
         typeof(T).IsValueType ? EqualityComparer<T>.Default.Equals(a, b) : ReferenceEquals(a, b);

@@ -15,16 +15,16 @@ public struct TimedEvent : ITimedEvent
     private const float MinTime = -9;
 
     /// <summary>Set, and never changed.</summary>
-    public static readonly TimedEvent DefaultOn = new() { eventTime = 0.0001f };
+    public static readonly TimedEvent DefaultOn = new() { _eventTime = 0.0001f };
 
     /// <summary>Cleared, and never changed.</summary>
     public static readonly TimedEvent DefaultOff = default;
 
     // The sign is the flag, the rest the time: the whole event is one float.
-    private float eventTime;
+    private float _eventTime;
 
     /// <summary>Set at this time, which may lie ahead.</summary>
-    public TimedEvent(float time) => eventTime = time + GutterT;
+    public TimedEvent(float time) => _eventTime = time + GutterT;
 
     public static float Clock => Engine.Clock.Time;
     public static float ClockDelta => Engine.Clock.FrameTime;
@@ -34,14 +34,14 @@ public struct TimedEvent : ITimedEvent
 
     public static TimedEvent Now => new(Clock);
 
-    public readonly bool IsSet => eventTime > 0;
-    public readonly float EventTime => MathF.Abs(eventTime) - GutterT;
+    public readonly bool IsSet => _eventTime > 0;
+    public readonly float EventTime => MathF.Abs(_eventTime) - GutterT;
 
     /// <summary>Negative while a time set ahead has not come; the largest float when nothing ever happened.</summary>
-    public readonly float TimeSinceEvent => EventTime <= MinTime ? float.MaxValue : AgeAt(Clock, eventTime);
+    public readonly float TimeSinceEvent => EventTime <= MinTime ? float.MaxValue : AgeAt(Clock, _eventTime);
 
     private readonly float TimeSinceEventBefore =>
-        EventTime <= MinTime ? float.MaxValue : AgeAt(ClockBefore, eventTime);
+        EventTime <= MinTime ? float.MaxValue : AgeAt(ClockBefore, _eventTime);
 
     /// <summary>Stamps the time even when the flag is so already.</summary>
     public void Set(bool isSet = true) => SetEventTime(Clock, isSet);
@@ -58,8 +58,8 @@ public struct TimedEvent : ITimedEvent
     /// <summary>Changes the flag and keeps the time.</summary>
     public void SetNoNotify(bool isSet = true)
     {
-        var stored = MathF.Max(MathF.Abs(eventTime), MinTime + GutterT);
-        eventTime = isSet ? stored : -stored;
+        var stored = MathF.Max(MathF.Abs(_eventTime), MinTime + GutterT);
+        _eventTime = isSet ? stored : -stored;
     }
 
     public void Clear() => SetChecked(false);
@@ -69,7 +69,7 @@ public struct TimedEvent : ITimedEvent
     public void SetEventTime(float time, bool triggered)
     {
         var stored = MathF.Max(time, MinTime) + GutterT;
-        eventTime = triggered ? stored : -stored;
+        _eventTime = triggered ? stored : -stored;
     }
 
     /// <summary>The age of this state, or -1 in the other one.</summary>

@@ -26,11 +26,11 @@ public partial class UIDialogue : Component
 
     [NotAuthored] public readonly List<Instance> Instances = [];
 
-    private readonly List<DialogContext> contexts = [];
-    private readonly List<TemplateInstance> tinstances = [];
-    private readonly HashSet<UIDialogueDim> activeDimPanels = [];
-    private Dictionary<string, UIDialogueTemplate>? templatesByName;
-    private TimedEvent skipDialogue;
+    private readonly List<DialogContext> _contexts = [];
+    private readonly List<TemplateInstance> _tinstances = [];
+    private readonly HashSet<UIDialogueDim> _activeDimPanels = [];
+    private Dictionary<string, UIDialogueTemplate>? _templatesByName;
+    private TimedEvent _skipDialogue;
 
     public readonly record struct TemplateOverrides(string Name, string TemplateName);
 
@@ -55,7 +55,7 @@ public partial class UIDialogue : Component
     /// <summary>Starts a line. None while a skip takes away what is said, or without a template to say it in.</summary>
     public Instance? BeginDialogue(Parameters parameters, DialogContext? context = null)
     {
-        if (skipDialogue.IsSet)
+        if (_skipDialogue.IsSet)
             return null;
         if ((parameters.Template ?? DefaultTemplate) is not { } template)
         {
@@ -87,7 +87,7 @@ public partial class UIDialogue : Component
     {
         // Asleep, the panel has nothing to skip, and would never wake to take the mark away.
         if (SceneObject.Active)
-            skipDialogue.Set();
+            _skipDialogue.Set();
         for (var i = 0; i < Instances.Count; i++)
             Instances[i].EndDialogue(force: true);
     }
@@ -114,13 +114,13 @@ public partial class UIDialogue : Component
 
     public UIDialogueTemplate? GetTemplate(string? name, bool useDefault)
     {
-        if (templatesByName is null)
+        if (_templatesByName is null)
         {
-            templatesByName = [];
+            _templatesByName = [];
             foreach (var template in Templates)
-                templatesByName.TryAdd(template.SceneObject.Name, template);
+                _templatesByName.TryAdd(template.SceneObject.Name, template);
         }
-        return !string.IsNullOrEmpty(name) && templatesByName.TryGetValue(name, out var found) ? found : useDefault ? DefaultTemplate : null;
+        return !string.IsNullOrEmpty(name) && _templatesByName.TryGetValue(name, out var found) ? found : useDefault ? DefaultTemplate : null;
     }
 
     /// <summary>The name of the template that a speaker has, or none.</summary>
@@ -135,35 +135,35 @@ public partial class UIDialogue : Component
     public void AddContext(DialogContext context)
     {
         var index = 0;
-        while (index < contexts.Count && contexts[index].Priority <= context.Priority)
+        while (index < _contexts.Count && _contexts[index].Priority <= context.Priority)
             index++;
-        contexts.Insert(index, context);
+        _contexts.Insert(index, context);
     }
 
-    public void RemoveContext(DialogContext context) => contexts.RemoveLast(context);
+    public void RemoveContext(DialogContext context) => _contexts.RemoveLast(context);
 
     protected override void OnAfterFrame()
     {
-        if (skipDialogue.IsSet && skipDialogue.TimeSinceEvent > 0)
-            skipDialogue.Clear();
+        if (_skipDialogue.IsSet && _skipDialogue.TimeSinceEvent > 0)
+            _skipDialogue.Clear();
         for (var i = Instances.Count - 1; i >= 0; i--)
             if (CurrentTime - Instances[i].EndTime > OutDur)
                 Instances.RemoveAt(i);
 
-        var context = contexts.LastRO();
+        var context = _contexts.LastRO();
         ChooseLines(context);
-        for (var i = 0; i < tinstances.Count; i++)
-            if (!Show(tinstances[i]))
-                tinstances.RemoveAt(i--);
+        for (var i = 0; i < _tinstances.Count; i++)
+            if (!Show(_tinstances[i]))
+                _tinstances.RemoveAt(i--);
         UpdateDims(context);
-        if (Instances.Count == 0 && tinstances.Count == 0)
+        if (Instances.Count == 0 && _tinstances.Count == 0)
             SceneObject.Active = false;
     }
 
     /// <summary>Gives each template the line that matters most now.</summary>
     private void ChooseLines(DialogContext? context)
     {
-        foreach (ref var record in CollectionsMarshal.AsSpan(tinstances))
+        foreach (ref var record in CollectionsMarshal.AsSpan(_tinstances))
             record = new(record.Template, null, -1);
         Instance? newer = null;
         for (var i = Instances.Count - 1; i >= 0; i--)
@@ -173,22 +173,22 @@ public partial class UIDialogue : Component
                 continue;
             var index = FindRecord(instance.TemplateInstance);
             // Whoever goes on has done with his last line.
-            if (index >= 0 && (instance.IsActive || tinstances[index].Instance is not { IsActive: true })
-                && instance.GetWeight(newer) is var weight && weight > tinstances[index].Weight)
-                tinstances[index] = new(instance.TemplateInstance, instance, weight);
+            if (index >= 0 && (instance.IsActive || _tinstances[index].Instance is not { IsActive: true })
+                && instance.GetWeight(newer) is var weight && weight > _tinstances[index].Weight)
+                _tinstances[index] = new(instance.TemplateInstance, instance, weight);
             newer = instance;
         }
     }
 
     private int FindRecord(UIDialogueTemplate template)
     {
-        for (var i = 0; i < tinstances.Count; i++)
-            if (tinstances[i].Template == template)
+        for (var i = 0; i < _tinstances.Count; i++)
+            if (_tinstances[i].Template == template)
                 return i;
         if (template.IsDisabled || !template.IsAlive())
             return -1;
-        tinstances.Add(new(template, null, -1));
-        return tinstances.Count - 1;
+        _tinstances.Add(new(template, null, -1));
+        return _tinstances.Count - 1;
     }
 
     /// <summary>Moves a template on; false when it has nothing more to show.</summary>
@@ -233,7 +233,7 @@ public partial class UIDialogue : Component
         template.UpdateText((float)(CurrentTime - instance.StartTime), activation);
         template.SetActivation(activation);
         if (template.DimPanel is { } dim)
-            activeDimPanels.Add(dim);
+            _activeDimPanels.Add(dim);
         return true;
     }
 
@@ -244,7 +244,7 @@ public partial class UIDialogue : Component
     {
         if (!instance.IsActive || IsPutOff(instance))
             return false;
-        foreach (var (template, other, _) in tinstances)
+        foreach (var (template, other, _) in _tinstances)
         {
             if (template == instance.TemplateInstance || template.IsDisabled || !template.IsAlive())
                 continue;
@@ -285,7 +285,7 @@ public partial class UIDialogue : Component
 
     private void UpdateDims(DialogContext? context)
     {
-        foreach (var dim in activeDimPanels)
+        foreach (var dim in _activeDimPanels)
         {
             if (!dim.IsAlive())
                 continue;

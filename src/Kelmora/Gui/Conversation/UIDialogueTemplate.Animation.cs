@@ -15,17 +15,17 @@ partial class UIDialogueTemplate
             return;
         // On its way out it passes over the bar at the foot.
         Group?.BlocksHits = line.IsActive && !(line.Parameters.IsRemark && activation < 0);
-        if ((hasPlayedSoundsMask & TalkSound) == 0 && time > Sound_TalkDelay)
+        if ((_hasPlayedSoundsMask & TalkSound) == 0 && time > Sound_TalkDelay)
         {
-            hasPlayedSoundsMask |= TalkSound;
+            _hasPlayedSoundsMask |= TalkSound;
             Sound_Talk.PlayOrNull();
         }
         var left = time;
-        var isComplete = Animate(titleCache, Anim_Title, ref left);
-        isComplete &= Animate(textCache, Anim_Text, ref left);
+        var isComplete = Animate(_titleCache, Anim_Title, ref left);
+        isComplete &= Animate(_textCache, Anim_Text, ref left);
         if (isComplete && line.State.Value is (UIDialogue.Instance.States.Showing or UIDialogue.Instance.States.FFShowing))
             line.State.Set(UIDialogue.Instance.States.Shown);
-        if (options.Count > 0)
+        if (_options.Count > 0)
             UpdateOptions(line, left - Anim_Buttons.Delay, activation);
         UpdateTypingSound();
     }
@@ -37,9 +37,9 @@ partial class UIDialogueTemplate
             return true;
         cache.Animate(time);
         if (cache.HasNewCharacter)
-            newChar.Set();
+            _newChar.Set();
         if (cache.HasNewWord)
-            newWord.Set();
+            _newWord.Set();
         if (animation.WaitForComplete)
             time -= cache.LastStart;
         return time >= 0;
@@ -54,34 +54,34 @@ partial class UIDialogueTemplate
             Layouts.Apply("Options", OptionsLayoutCurve.Evaluate(time + LayoutLead));
         if (Anim_Buttons.Type == AnimationOptions.Types.None)
             return;
-        for (var i = 0; i < options.Count; i++)
+        for (var i = 0; i < _options.Count; i++)
         {
             var scale = Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - i / Anim_Buttons.Rate) / 0.3f));
             if (hasEnded)
                 scale *= Easing.PowerIn(1, 0, 3, Scalar.Clamp01(activation / 0.7f));
-            options[i].Transform.LocalScale = new(scale);
+            _options[i].Transform.LocalScale = new(scale);
         }
     }
 
     /// <summary>A murmur that lasts as long as words come, at a pitch that belongs to each letter's place.</summary>
     private void UpdateTypingSound()
     {
-        var hasWord = titleCache?.HasNewWord == true || textCache?.HasNewWord == true;
+        var hasWord = _titleCache?.HasNewWord == true || _textCache?.HasNewWord == true;
         if (hasWord)
         {
-            if (animateSound.IsComplete)
+            if (_animateSound.IsComplete)
             {
-                animateSound.Stop();
-                animateSound = Sound_Animate.Begin().RequireInstance().SetLooping(true).Play();
+                _animateSound.Stop();
+                _animateSound = Sound_Animate.Begin().RequireInstance().SetLooping(true).Play();
             }
         }
-        else if (animateSound.IsValid)
+        else if (_animateSound.IsValid)
         {
-            animateSound.Looping = false;
+            _animateSound.Looping = false;
         }
-        var cache = textCache is { HasNewCharacter: true } ? textCache : titleCache;
-        if (cache is { HasNewCharacter: true } && animateSound.IsValid && Sound_Animate is { } bundle)
-            animateSound.Pitch = bundle.Pitch.Base + bundle.Pitch.Range * PitchOf(cache.NewestCharacter) / 128f;
+        var cache = _textCache is { HasNewCharacter: true } ? _textCache : _titleCache;
+        if (cache is { HasNewCharacter: true } && _animateSound.IsValid && Sound_Animate is { } bundle)
+            _animateSound.Pitch = bundle.Pitch.Base + bundle.Pitch.Range * PitchOf(cache.NewestCharacter) / 128f;
     }
 
     private static sbyte PitchOf(int index)
@@ -108,7 +108,7 @@ partial class UIDialogueTemplate
                 return;
         }
         var away = entering ? Easing.PowerOut(1, 0, 5, activation + 1) : Easing.PowerIn(0, 1, 2, activation);
-        Box.Pivot = originalPivot + DlgAnimation switch
+        Box.Pivot = _originalPivot + DlgAnimation switch
         {
             DlgAnimations.SlideBottom => new Vector2(0, away),
             DlgAnimations.SlideTop => new(0, -away),

@@ -15,28 +15,28 @@ partial class UIDialogueTemplate
         private static readonly Easing.EBubble Bubble = Easing.BubbleIn(1);
 
         private readonly Text _text;
-        private readonly AnimationOptions options;
-        private readonly string ParsedText;
-        private readonly float[] CharDelays;
+        private readonly AnimationOptions _options;
+        private readonly string _parsedText;
+        private readonly float[] _charDelays;
         private Vector3[] _vertices = [];
         private Color32[] _colours = [];
         private int _filling = -1;
 
         public TextAnimCache(Text text, in AnimationOptions options)
         {
-            (this._text, this.options, ParsedText) = (text, options, text.PlainText);
+            (this._text, _options, _parsedText) = (text, options, text.PlainText);
             // The same line may have been typed halfway before a page covered it: its letters are still as they were left.
             text.MarkMesh();
-            CharDelays = new float[ParsedText.Length];
+            _charDelays = new float[_parsedText.Length];
             var time = options.Delay;
-            for (var i = 0; i < CharDelays.Length; i++)
+            for (var i = 0; i < _charDelays.Length; i++)
             {
-                CharDelays[i] = time;
-                time += UIDialogue.Delays.Default.GetDelayAt(ParsedText, i) * options.Rate / 10;
+                _charDelays[i] = time;
+                time += UIDialogue.Delays.Default.GetDelayAt(_parsedText, i) * options.Rate / 10;
             }
         }
 
-        public float LastStart => CharDelays.Length > 0 ? CharDelays[^1] : 0;
+        public float LastStart => _charDelays.Length > 0 ? _charDelays[^1] : 0;
 
         /// <summary>The number of the letter that came last; -1 before the first.</summary>
         public int NewestCharacter { get; private set; } = -1;
@@ -65,10 +65,10 @@ partial class UIDialogueTemplate
                 return;
             _isAtRest = time - LastStart > 1;
             var letter = 0;
-            for (var i = 0; i < ParsedText.Length; i++)
+            for (var i = 0; i < _parsedText.Length; i++)
             {
-                var c = ParsedText[i];
-                var age = _isAtRest ? LongShown : time - CharDelays[i];
+                var c = _parsedText[i];
+                var age = _isAtRest ? LongShown : time - _charDelays[i];
                 if (age > 0)
                     NewestCharacter = i;
                 if (char.IsWhiteSpace(c) || char.IsControl(c))
@@ -76,7 +76,7 @@ partial class UIDialogueTemplate
                 if (age >= 0 && age < UIDialogue.DeltaTime)
                 {
                     HasNewCharacter = true;
-                    HasNewWord |= i == 0 || char.IsWhiteSpace(ParsedText[i - 1]);
+                    HasNewWord |= i == 0 || char.IsWhiteSpace(_parsedText[i - 1]);
                 }
                 if ((letter + 1) * Corners > _vertices.Length)
                     break;
@@ -98,7 +98,7 @@ partial class UIDialogueTemplate
         {
             var places = mesh.Positions.Slice(first, Corners);
             var rest = _vertices.AsSpan(first, Corners);
-            if (options.Type == AnimationOptions.Types.Typewriter)
+            if (_options.Type == AnimationOptions.Types.Typewriter)
             {
                 var shown = age > 0.1f ? 1 : Scalar.Clamp01(age / 0.04f);
                 for (var i = 0; i < Corners; i++)
@@ -108,7 +108,7 @@ partial class UIDialogueTemplate
             var center = (rest[0] + rest[1] + rest[2] + rest[3]) / Corners;
             var size = age >= 1 ? 1 : age <= 0 ? 0 : Bubble.Evaluate(age);
             for (var i = 0; i < Corners; i++)
-                places[i] = options.Type == AnimationOptions.Types.Size ? center + Scalar.Clamp01(size) * (rest[i] - center)
+                places[i] = _options.Type == AnimationOptions.Types.Size ? center + Scalar.Clamp01(size) * (rest[i] - center)
                     : size > 0 ? rest[i] + new Vector3(0, (1 - size) * DropHeight, 0)
                     : center;
         }

@@ -11,7 +11,7 @@ public partial class UIDialogueTemplate : Component
 {
     private const int TalkSound = 1;
 
-    private static readonly RunValue<List<UIDialogueTemplate>> activeTemplates = new(static () => []);
+    private static readonly RunValue<List<UIDialogueTemplate>> ActiveTemplates = new(static () => []);
 
     public DlgAnimations DlgAnimation;
     public AnimationOptions Anim_Title = new();
@@ -48,16 +48,16 @@ public partial class UIDialogueTemplate : Component
     /// <summary>A copy for one speaker, gone with his last line.</summary>
     [NotAuthored] public bool IsTemporary;
 
-    private readonly List<UIDialogueOption> options = [];
-    private AudioManager.PlayInstance animateSound;
-    private int hasPlayedSoundsMask;
-    private Vector2 originalPivot;
-    private TimedEvent newWord;
-    private TimedEvent newChar;
-    private Busy busy;
-    private int disabledCount;
-    private TextAnimCache? titleCache;
-    private TextAnimCache? textCache;
+    private readonly List<UIDialogueOption> _options = [];
+    private AudioManager.PlayInstance _animateSound;
+    private int _hasPlayedSoundsMask;
+    private Vector2 _originalPivot;
+    private TimedEvent _newWord;
+    private TimedEvent _newChar;
+    private Busy _busy;
+    private int _disabledCount;
+    private TextAnimCache? _titleCache;
+    private TextAnimCache? _textCache;
 
     /// <summary>How the box comes and goes.</summary>
     public enum DlgAnimations
@@ -70,7 +70,7 @@ public partial class UIDialogueTemplate : Component
         SlideRight = 5,
     }
 
-    public static bool HasActiveTemplates => activeTemplates.Value.Count > 0;
+    public static bool HasActiveTemplates => ActiveTemplates.Value.Count > 0;
 
     public UIDialogue? Dialogue { get; private set; }
 
@@ -83,45 +83,45 @@ public partial class UIDialogueTemplate : Component
     /// <summary>When its box came. It stays while the same speaker goes on.</summary>
     internal double ShownSince { get; set; }
 
-    public bool IsDisabled => disabledCount > 0;
+    public bool IsDisabled => _disabledCount > 0;
 
     private protected RectTransform Box => (RectTransform)Transform;
 
     public virtual void Initialise(UIDialogue.Instance instance)
     {
         SceneObject.Active = true;
-        activeTemplates.Value.Add(this);
+        ActiveTemplates.Value.Add(this);
         Instance = instance;
         InstanceTime = UIDialogue.CurrentTime;
-        hasPlayedSoundsMask = 0;
+        _hasPlayedSoundsMask = 0;
         var parameters = instance.Parameters;
         DynamicText.SetDynamic("Title", parameters.Title);
         DynamicText.SetDynamic("Text", parameters.Text);
         DynamicText.Push();
-        titleCache = MakeCache("Title", Anim_Title);
-        textCache = MakeCache("Text", Anim_Text);
+        _titleCache = MakeCache("Title", Anim_Title);
+        _textCache = MakeCache("Text", Anim_Text);
         if (OptionTemplate is not null)
-            UIListItems.RefreshList(options, parameters.Options, OptionTemplate);
+            UIListItems.RefreshList(_options, parameters.Options, OptionTemplate);
         // It slid away by moving its pivot. It has to be back in its place before it is arranged.
-        Box.Pivot = originalPivot;
+        Box.Pivot = _originalPivot;
         if (Layouts is not null)
             Layouts.Apply(instance.HasOptions ? "OptionsWaiting" : "Standard", 1);
         Sound_Show.PlayOrNull();
-        if (Busy is not null && !busy.IsValid)
-            busy = Busy.CreateBusy();
+        if (Busy is not null && !_busy.IsValid)
+            _busy = Busy.CreateBusy();
         instance.NotifyActivated(this);
     }
 
     public virtual void Uninitialise()
     {
-        busy.Dispose();
+        _busy.Dispose();
         if (Instance is null)
             return;
-        animateSound.Stop();
+        _animateSound.Stop();
         if (Instance.Voice.IsValid)
             Instance.Voice.Stop();
         Sound_Hide.PlayOrNull();
-        activeTemplates.Value.Remove(this);
+        ActiveTemplates.Value.Remove(this);
         SceneObject.Active = false;
         Instance = null;
     }
@@ -148,23 +148,23 @@ public partial class UIDialogueTemplate : Component
     {
         if (Instance is null)
             return;
-        Instance.Selection = options.IndexOf(option);
+        Instance.Selection = _options.IndexOf(option);
         Instance.EndDialogue(force: true);
     }
 
     /// <summary>Takes it out of use, as often as it is let in again.</summary>
-    public void BeginDisable(bool disable) => disabledCount += disable ? 1 : -1;
+    public void BeginDisable(bool disable) => _disabledCount += disable ? 1 : -1;
 
     protected override void OnCreate()
     {
         Dialogue = GetAbove<UIDialogue>();
-        originalPivot = Box.Pivot;
+        _originalPivot = Box.Pivot;
     }
 
     protected override void OnDestroy()
     {
-        busy.Dispose();
-        activeTemplates.Value.Remove(this);
+        _busy.Dispose();
+        ActiveTemplates.Value.Remove(this);
     }
 
     private TextAnimCache? MakeCache(string placeholder, in AnimationOptions animation)

@@ -25,21 +25,21 @@ public sealed partial class UIDepthProxy : Graphic, IUIDepthProxy
 
     public Material? DepthMaterial;
 
-    private Rect screenRect;
+    private Rect _screenRect;
 
     public UIDepthProxy() => IsHitTarget = false;
 
     public Rect RequireScreenRect()
     {
-        screenRect = default;
+        _screenRect = default;
         if (InheritedAlpha >= Solid && Canvas is { } canvas)
         {
             var rect = RectTransform.Rect;
             canvas.LocalPointInRectangleToScreenPoint(RectTransform, rect.Min, out var min);
             canvas.LocalPointInRectangleToScreenPoint(RectTransform, rect.Max, out var max);
-            screenRect = Rect.FromMinMax(min, max);
+            _screenRect = Rect.FromMinMax(min, max);
         }
-        return screenRect;
+        return _screenRect;
     }
 
     protected override void FillMesh(GraphicMesh mesh)

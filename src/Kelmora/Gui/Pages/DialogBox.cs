@@ -21,7 +21,7 @@ public partial class DialogBox : UIPage, IPointerClickHandler
     /// <summary>What moves; the box itself until it is set.</summary>
     public RectTransform? animatedContent;
 
-    private Busy busy;
+    private Busy _busy;
     private GUIManager? _closingManager;
     private float _fullHeight;
 
@@ -83,13 +83,13 @@ public partial class DialogBox : UIPage, IPointerClickHandler
         }
         UpdateAnimation(false, float.MaxValue);
         Sound_Show.PlayOrNull();
-        if (Busy is not null && !busy.IsValid)
-            busy = Busy.CreateBusy();
+        if (Busy is not null && !_busy.IsValid)
+            _busy = Busy.CreateBusy();
     }
 
     public override void Deactivate()
     {
-        busy.Dispose();
+        _busy.Dispose();
         if (!IsActive)
             return;
         Sound_Dismiss.PlayOrNull();
@@ -113,7 +113,7 @@ public partial class DialogBox : UIPage, IPointerClickHandler
 
     protected override void OnDestroy()
     {
-        busy.Dispose();
+        _busy.Dispose();
         base.OnDestroy();
         StopWaiting();
         NotifyClosed();

@@ -24,7 +24,7 @@ public sealed class DialogBoxManager : GUISubManager
     public DLG_Message? DLG_ErrorMessage;
     public DLG_Message? DLG_InfoMessage;
 
-    private Color dimColour;
+    private Color _dimColour;
     private int _firstFrame;
 
     public void TapDim()
@@ -57,7 +57,7 @@ public sealed class DialogBoxManager : GUISubManager
         _firstFrame = Clock.FrameCount;
         if (DimPanel is null)
             return;
-        dimColour = DimPanel.Color;
+        _dimColour = DimPanel.Color;
         DimPanel.Color = Color.Clear;
     }
 
@@ -78,6 +78,6 @@ public sealed class DialogBoxManager : GUISubManager
         if (Active is IDialogBoxData data)
             return (data.GetDimColour(), data.GetDimDelay());
         var isDimmed = Active is DialogBox box ? box.IsDimmed : Active is not null;
-        return (isDimmed ? dimColour : Color.Clear, (LastActive as IDialogBoxData)?.GetDimDelay() ?? 0);
+        return (isDimmed ? _dimColour : Color.Clear, (LastActive as IDialogBoxData)?.GetDimDelay() ?? 0);
     }
 }

@@ -2,16 +2,16 @@ namespace Kelmora.Gui;
 
 partial class GUIManager
 {
-    private static readonly RunValue<List<Component>> opaqueUIs = new(static () => []);
+    private static readonly RunValue<List<Component>> OpaqueUIs = new(static () => []);
 
     /// <summary>Something covers the whole screen.</summary>
-    public static bool HasOpaqueUI => opaqueUIs.Value.Count > 0;
+    public static bool HasOpaqueUI => OpaqueUIs.Value.Count > 0;
 
     public static void NotifyOpaqueUI(Component ui, bool enabled)
     {
         if (!enabled)
-            opaqueUIs.Value.Remove(ui);
-        else if (!opaqueUIs.Value.Contains(ui))
-            opaqueUIs.Value.Add(ui);
+            OpaqueUIs.Value.Remove(ui);
+        else if (!OpaqueUIs.Value.Contains(ui))
+            OpaqueUIs.Value.Add(ui);
     }
 }

@@ -10,25 +10,25 @@ namespace Kelmora.Gui;
 [FrameOrder(FrameOrders.BackRequests)]
 public class GUIRoot : GUIManager
 {
-    private int require3D;
-    private Canvas? canvas;
+    private int _require3D;
+    private Canvas? _canvas;
 
     /// <summary>A page lies over the land and takes the player's hands off it, also while it is only announced.</summary>
     public bool IsLandCovered => FindCover() is not null;
 
     /// <summary>Somebody shows models among the pictures: those of two pages would stand in each other.</summary>
-    public bool IsShowing3D => require3D > 0;
+    public bool IsShowing3D => _require3D > 0;
 
     /// <summary>Counts those who show models among the pictures; while there are any, the interface has a camera.</summary>
     public void RegisterRequire3D(bool enable)
     {
-        canvas ??= GetAbove<Canvas>();
-        if (enable && require3D == 0)
+        _canvas ??= GetAbove<Canvas>();
+        if (enable && _require3D == 0)
             Set3D(true);
-        require3D += enable ? 1 : -1;
-        if (!enable && require3D <= 0)
+        _require3D += enable ? 1 : -1;
+        if (!enable && _require3D <= 0)
             Set3D(false);
-        require3D = Math.Max(require3D, 0);
+        _require3D = Math.Max(_require3D, 0);
     }
 
     protected override void OnFrame()
@@ -49,10 +49,10 @@ public class GUIRoot : GUIManager
 
     private void Set3D(bool enable)
     {
-        if (!canvas.IsAlive())
+        if (!_canvas.IsAlive())
             return;
-        canvas.Mode = enable ? CanvasMode.Camera : CanvasMode.Overlay;
-        if (canvas.Camera.IsAlive())
-            canvas.Camera.Enabled = enable;
+        _canvas.Mode = enable ? CanvasMode.Camera : CanvasMode.Overlay;
+        if (_canvas.Camera.IsAlive())
+            _canvas.Camera.Enabled = enable;
     }
 }

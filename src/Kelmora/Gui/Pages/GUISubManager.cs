@@ -19,7 +19,7 @@ public class GUISubManager : GUIManager
     /// <summary>Higher ones are asked first.</summary>
     public int SortingOrder;
 
-    private GUIManager? parentManager;
+    private GUIManager? _parentManager;
 
     /// <summary>Its own, or one of a manager within it.</summary>
     public bool HasOpenPage
@@ -76,13 +76,13 @@ public class GUISubManager : GUIManager
 
     private void JoinParent()
     {
-        parentManager = Transform.Parent?.SceneObject.GetAbove<GUIManager>();
-        parentManager?.RegisterSubManager(this, true);
+        _parentManager = Transform.Parent?.SceneObject.GetAbove<GUIManager>();
+        _parentManager?.RegisterSubManager(this, true);
     }
 
     private void LeaveParent()
     {
-        parentManager?.RegisterSubManager(this, false);
-        parentManager = null;
+        _parentManager?.RegisterSubManager(this, false);
+        _parentManager = null;
     }
 }

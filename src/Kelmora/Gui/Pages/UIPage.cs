@@ -17,11 +17,11 @@ public partial class UIPage : Component
 
     private const int LongestChain = 10;
 
-    private GUIManager? manager;
+    private GUIManager? _manager;
 
     // Doubles: after some days a float would count no more frames.
-    private double activationTime = float.MinValue;
-    private double deactivationTime = -100;
+    private double _activationTime = float.MinValue;
+    private double _deactivationTime = -100;
 
     private bool _letsPressesThrough;
     private TimeScaleManager.Reference _rest;
@@ -38,8 +38,8 @@ public partial class UIPage : Component
     public static float ClockDT => Engine.Clock.UnscaledFrameTime;
 
     public bool IsActive { get; private set; }
-    public float TimeSinceActivation => (float)(Clock - activationTime);
-    public float TimeSinceDeactivation => (float)(Clock - deactivationTime);
+    public float TimeSinceActivation => (float)(Clock - _activationTime);
+    public float TimeSinceDeactivation => (float)(Clock - _deactivationTime);
 
     public RectTransform rectTransform => (RectTransform)Transform;
 
@@ -48,12 +48,12 @@ public partial class UIPage : Component
     {
         get
         {
-            if (manager.IsAlive())
-                return manager;
-            manager = Transform.Parent?.SceneObject.GetAbove<GUIManager>();
-            if (manager is null)
+            if (_manager.IsAlive())
+                return _manager;
+            _manager = Transform.Parent?.SceneObject.GetAbove<GUIManager>();
+            if (_manager is null)
                 Log.Error($"Unable to find manager for {SceneObject}");
-            return manager;
+            return _manager;
         }
     }
 
@@ -66,7 +66,7 @@ public partial class UIPage : Component
         var wasActive = IsActive;
         IsActive = true;
         // What is there when the game starts did not just come.
-        activationTime = Engine.Clock.FrameCount <= 1 ? -LongAgo : Clock;
+        _activationTime = Engine.Clock.FrameCount <= 1 ? -LongAgo : Clock;
         LetPressesThrough(false);
         if (!SceneObject.Active)
         {
@@ -91,7 +91,7 @@ public partial class UIPage : Component
         if (!IsActive)
             return;
         IsActive = false;
-        deactivationTime = SceneObject.IsLive ? Clock : Clock - LongAgo;
+        _deactivationTime = SceneObject.IsLive ? Clock : Clock - LongAgo;
         LetPressesThrough(true);
         RestWorld(false);
         OnActivate.Tell(false);
@@ -109,9 +109,9 @@ public partial class UIPage : Component
     public void Delay(float delay)
     {
         if (IsActive)
-            activationTime += delay;
+            _activationTime += delay;
         else
-            deactivationTime += delay;
+            _deactivationTime += delay;
     }
 
     /// <summary>How far the page is there: 0 to 1 after it opened, back to 0 after it closed.</summary>

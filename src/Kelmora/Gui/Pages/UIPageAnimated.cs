@@ -14,8 +14,8 @@ public partial class UIPageAnimated : UIPage
     /// <summary>What is scaled; the page itself until it is set.</summary>
     public RectTransform? Contents;
 
-    private CanvasGroup? group;
-    private float lastNavDirection = 1;
+    private CanvasGroup? _group;
+    private float _lastNavDirection = 1;
 
     public enum Animations
     {
@@ -29,7 +29,7 @@ public partial class UIPageAnimated : UIPage
 
     public override void Activate()
     {
-        lastNavDirection = -GetNavigationDirection(Manager);
+        _lastNavDirection = -GetNavigationDirection(Manager);
         base.Activate();
         UpdateAnimation(false, float.MaxValue);
         // The old page leaves first.
@@ -39,7 +39,7 @@ public partial class UIPageAnimated : UIPage
 
     public override void Deactivate()
     {
-        lastNavDirection = GetNavigationDirection(Manager);
+        _lastNavDirection = GetNavigationDirection(Manager);
         Deactivate_NoDisable();
     }
 
@@ -49,10 +49,10 @@ public partial class UIPageAnimated : UIPage
         switch (Animation)
         {
             case Animations.Zoom when activated:
-                AnimateZoomIn(time, ClockDT, Contents ?? rectTransform, group, EntryDuration);
+                AnimateZoomIn(time, ClockDT, Contents ?? rectTransform, _group, EntryDuration);
                 return time > EntryDuration;
             case Animations.Zoom:
-                AnimateZoomOut(time, ClockDT, Contents ?? rectTransform, group, lastNavDirection);
+                AnimateZoomOut(time, ClockDT, Contents ?? rectTransform, _group, _lastNavDirection);
                 return time > ExitDuration;
             case Animations.Wait200ms:
                 return time > WaitDuration;
@@ -61,7 +61,7 @@ public partial class UIPageAnimated : UIPage
         }
     }
 
-    protected override void OnCreate() => group = Contents?.SceneObject.Get<CanvasGroup>() ?? Get<CanvasGroup>();
+    protected override void OnCreate() => _group = Contents?.SceneObject.Get<CanvasGroup>() ?? Get<CanvasGroup>();
 
     protected override void OnAfterFrame()
     {

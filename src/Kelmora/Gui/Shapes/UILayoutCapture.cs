@@ -10,7 +10,7 @@ public partial class UILayoutCapture : Component
 {
     public List<TransformItem> Items = [];
 
-    [Authored] private List<LayoutCapture> captures = [];
+    [Authored] private List<LayoutCapture> _captures = [];
 
     /// <summary>What of a part an arrangement has a say in.</summary>
     [Flags]
@@ -40,13 +40,13 @@ public partial class UILayoutCapture : Component
     {
         var capture = new LayoutCapture { Name = name };
         Capture(capture);
-        captures.Add(capture);
+        _captures.Add(capture);
         return capture;
     }
 
     public LayoutCapture? GetLayout(string name)
     {
-        foreach (var capture in captures)
+        foreach (var capture in _captures)
             if (capture.Name == name)
                 return capture;
         return null;

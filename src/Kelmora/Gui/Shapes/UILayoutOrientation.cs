@@ -5,7 +5,7 @@ namespace Kelmora.Gui;
 /// <summary>Arranges its parts as "Landscape" on wide screens and as "Portrait" on tall and square ones.</summary>
 public sealed class UILayoutOrientation : UILayoutCapture
 {
-    private LayoutCapture? currentCapture;
+    private LayoutCapture? _currentCapture;
     private Game? _game;
 
     protected override void OnCreate()
@@ -25,9 +25,9 @@ public sealed class UILayoutOrientation : UILayoutCapture
     private void Arrange(Int2 size)
     {
         var capture = GetLayout(size.Y < size.X ? "Landscape" : "Portrait");
-        if (capture is null || capture == currentCapture)
+        if (capture is null || capture == _currentCapture)
             return;
         Apply(capture, 1);
-        currentCapture = capture;
+        _currentCapture = capture;
     }
 }

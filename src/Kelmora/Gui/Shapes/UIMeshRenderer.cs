@@ -11,7 +11,7 @@ namespace Kelmora.Gui;
 public sealed class UIMeshRenderer : MeshGraphic
 {
     // One copy for each material and place in the order, whoever shows it, for as long as the material is there.
-    private static readonly ConditionalWeakTable<Material, Dictionary<int, Material>> matMap = [];
+    private static readonly ConditionalWeakTable<Material, Dictionary<int, Material>> MatMap = [];
 
     private MeshRenderer? _meshRenderer;
 
@@ -40,7 +40,7 @@ public sealed class UIMeshRenderer : MeshGraphic
             : Material ?? (_meshRenderer.IsAlive() && part < _meshRenderer!.Materials.Length ? _meshRenderer.Materials[part] : null);
         if (material is null || RenderQueueOverride < 0)
             return material;
-        var copies = matMap.GetOrCreateValue(material);
+        var copies = MatMap.GetOrCreateValue(material);
         if (!copies.TryGetValue(RenderQueueOverride, out var copy))
             copies.Add(RenderQueueOverride, copy = new Material(material) { Queue = RenderQueueOverride });
         return copy;

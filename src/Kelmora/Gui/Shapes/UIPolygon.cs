@@ -14,7 +14,7 @@ public sealed class UIPolygon : Graphic
     /// </summary>
     public Vector2[] Vertices = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)];
 
-    private Vector2[] processedVertices = [];
+    private Vector2[] _processedVertices = [];
 
     public override int GetHashCode()
     {
@@ -27,12 +27,12 @@ public sealed class UIPolygon : Graphic
     protected override void FillMesh(GraphicMesh mesh)
     {
         var rect = RectTransform.Rect;
-        processedVertices = Array.ConvertAll(Vertices, point => new Vector2(
+        _processedVertices = Array.ConvertAll(Vertices, point => new Vector2(
             Place(point.X, rect.XMin, rect.XMax), Place(point.Y, rect.YMin, rect.YMax)));
         var bounds = Rect.FromMinMax(Farthest, Farthest, -Farthest, -Farthest);
-        foreach (var point in processedVertices)
+        foreach (var point in _processedVertices)
             bounds = bounds.ExpandToInclude(point);
-        foreach (var point in processedVertices)
+        foreach (var point in _processedVertices)
             mesh.AddVertex(point, Color, bounds.Unlerp(point));
         CutEars(mesh);
     }
@@ -41,8 +41,8 @@ public sealed class UIPolygon : Graphic
 
     private void CutEars(GraphicMesh mesh)
     {
-        var left = new List<int>(processedVertices.Length);
-        for (var i = 0; i < processedVertices.Length; i++)
+        var left = new List<int>(_processedVertices.Length);
+        for (var i = 0; i < _processedVertices.Length; i++)
             left.Add(i);
         while (left.Count > 2)
         {
@@ -69,13 +69,13 @@ public sealed class UIPolygon : Graphic
     }
 
     private (Vector2 A, Vector2 B, Vector2 C) Corner(List<int> left, int at) =>
-        (processedVertices[left[at]], processedVertices[left[(at + 1) % left.Count]], processedVertices[left[(at + 2) % left.Count]]);
+        (_processedVertices[left[at]], _processedVertices[left[(at + 1) % left.Count]], _processedVertices[left[(at + 2) % left.Count]]);
 
     private bool HoldsAnother(List<int> left, int corner, Vector2 a, Vector2 b, Vector2 c)
     {
         for (var i = 3; i < left.Count; i++)
         {
-            var point = processedVertices[left[(corner + i) % left.Count]];
+            var point = _processedVertices[left[(corner + i) % left.Count]];
             // On the cut itself counts: the rest would be left without an ear.
             if (Cross(b - a, point - a) > 0 && Cross(c - b, point - b) > 0 && Cross(a - c, point - c) >= 0)
                 return true;

@@ -10,11 +10,11 @@ partial class GUITabManager
     {
         var result = new LayoutValues(Frame)
         {
-            AnchorMin = initialAnchor.Min, AnchorMax = initialAnchor.Max,
-            OffsetMin = initialOffset.Min + MarginOffets.Min, OffsetMax = initialOffset.Max + MarginOffets.Max,
+            AnchorMin = _initialAnchor.Min, AnchorMax = _initialAnchor.Max,
+            OffsetMin = _initialOffset.Min + MarginOffets.Min, OffsetMax = _initialOffset.Max + MarginOffets.Max,
         };
         var open = Open;
-        if (MathF.Abs(Vector2.Dot(initialAnchor.Size, open)) < FixedSpan)
+        if (MathF.Abs(Vector2.Dot(_initialAnchor.Size, open)) < FixedSpan)
             ArrangeFixed(ref result, page, open);
         else
             ArrangeStretched(ref result, page, open);
@@ -33,7 +33,7 @@ partial class GUITabManager
         var isAtFarEdge = Vector2.Dot((Frame.AnchorMin + Frame.AnchorMax) / 2 - new Vector2(0.5f), open) >= 0;
         if (page is null)
         {
-            var size = ParentRect.Size * initialAnchor.Size + initialOffset.Size;
+            var size = ParentRect.Size * _initialAnchor.Size + _initialOffset.Size;
             if (isAtFarEdge)
                 result.OffsetMin += Vector2.Abs(open) * size;
             else
@@ -56,14 +56,14 @@ partial class GUITabManager
         {
             result.AnchorMin -= open;
             result.AnchorMax -= open;
-            result.OffsetMin -= open * initialOffset.Size;
-            result.OffsetMax -= open * initialOffset.Size;
+            result.OffsetMin -= open * _initialOffset.Size;
+            result.OffsetMax -= open * _initialOffset.Size;
             return;
         }
         if (!IsFixed(page, open))
             return;
         var (min, max) = AnchorsOf(page);
-        var (low, high) = (initialOffset.Min, initialOffset.Max);
+        var (low, high) = (_initialOffset.Min, _initialOffset.Max);
         for (var axis = 0; axis < 2; axis++)
         {
             if (open[axis] == 0)

@@ -29,9 +29,9 @@ partial class GUITabManager
             return false;
         }
         var hash = HashCode.Combine(Scalar.Clamp01(time), step, MarginOffets, Active);
-        if (hash == rtHash)
+        if (hash == _rtHash)
             return false;
-        rtHash = hash;
+        _rtHash = hash;
         LerpToRT(ref layout, Active, ease.Easing, step);
         return true;
     }

@@ -53,10 +53,10 @@ public partial class GUITabManager : GUISubManager
 
     private static readonly RunValue<List<GUITabManager>> OpaqueManagers = new(static () => []);
 
-    private Rect initialAnchor;
-    private Rect initialOffset;
-    private double maskRequiredTime = -1;
-    private int rtHash = -1;
+    private Rect _initialAnchor;
+    private Rect _initialOffset;
+    private double _maskRequiredTime = -1;
+    private int _rtHash = -1;
     private protected GUITabManager? parentTabManager;
     private protected float dragOpen = -1;
     private protected Vector2 velocity;
@@ -105,7 +105,7 @@ public partial class GUITabManager : GUISubManager
     /// <summary>Cuts tabs off for some time.</summary>
     public void RequireMask(float seconds)
     {
-        maskRequiredTime = Math.Max(maskRequiredTime, Clock.UnscaledNow + seconds);
+        _maskRequiredTime = Math.Max(_maskRequiredTime, Clock.UnscaledNow + seconds);
         SetMasks(true);
     }
 
@@ -119,11 +119,11 @@ public partial class GUITabManager : GUISubManager
     protected override void OnCreate()
     {
         base.OnCreate();
-        initialAnchor = Rect.FromMinMax(Frame.AnchorMin, Frame.AnchorMax);
-        initialOffset = Rect.FromMinMax(Frame.OffsetMin, Frame.OffsetMax);
+        _initialAnchor = Rect.FromMinMax(Frame.AnchorMin, Frame.AnchorMax);
+        _initialOffset = Rect.FromMinMax(Frame.OffsetMin, Frame.OffsetMax);
         // Made beyond the edge where it waits, it still opens into the parent.
-        if (MathF.Abs(Vector2.Dot(initialAnchor.Size, Open)) > 0.1f && MathF.Abs(initialAnchor.Center.Y - 0.5f) > 0.5f)
-            initialAnchor = Rect.FromMinMax(initialAnchor.Min + Open, initialAnchor.Max + Open);
+        if (MathF.Abs(Vector2.Dot(_initialAnchor.Size, Open)) > 0.1f && MathF.Abs(_initialAnchor.Center.Y - 0.5f) > 0.5f)
+            _initialAnchor = Rect.FromMinMax(_initialAnchor.Min + Open, _initialAnchor.Max + Open);
         var layout = new LayoutValues(Frame);
         LerpToRT(ref layout, Entry, Entry is null ? TabOutEase : TabInEase, 1);
         layout.Apply(Frame);
@@ -164,14 +164,14 @@ public partial class GUITabManager : GUISubManager
             layout.Apply(Frame);
             if (parentTabManager.IsAlive())
             {
-                parentTabManager.rtHash = -1;
+                parentTabManager._rtHash = -1;
                 parentTabManager.Step();
             }
         }
         var slide = GetSlideParameters();
         UpdateTabSiblingSlide(slide, time);
         UpdateTitle(slide, time);
-        SetMasks(Clock.UnscaledNow < maskRequiredTime || time >= 0 && time < slide.Duration);
+        SetMasks(Clock.UnscaledNow < _maskRequiredTime || time >= 0 && time < slide.Duration);
         if (IsOccludeUI)
             SetOpaque(GetActivation(0.1f, 0.1f, 0.15f, 0) > 0.99f);
     }

@@ -17,7 +17,7 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
     private const float ResumeAt = 0.06f;
     private const float ShutHeadStart = 0.07f;
 
-    private float dragTime = -1;
+    private float _dragTime = -1;
 
     /// <param name="direction">1 for a pull downwards, -1 for one upwards, 0 for any.</param>
     public bool GetIsDraggable(int direction)
@@ -31,7 +31,7 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
     }
 
     /// <summary>For some seconds more, letting go leaves the frame open.</summary>
-    public void DelayDragAllow(float seconds) => dragTime += seconds;
+    public void DelayDragAllow(float seconds) => _dragTime += seconds;
 
     public virtual void OnDrag(PointerEvent pointer)
     {
@@ -47,7 +47,7 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
         if (Active is null || Frame.Parent is not RectTransform parent || GetAbove<Canvas>() is not { } canvas)
             return;
         if (!IsDragging)
-            (velocity, dragTime) = (default, Clock.Time);
+            (velocity, _dragTime) = (default, Clock.Time);
 
         if (canvas.ScreenToLocal(parent, pointer.Position, out var now) && canvas.ScreenToLocal(parent, pointer.Position - pointer.Delta, out var before))
             Pull(pointer, parent.Rect, now, now + (before - now) * new Vector2(Open.X != 0 ? 1 : 0, Open.Y != 0 ? 1 : 0));
@@ -62,7 +62,7 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
         if (Active is not { } tab)
             return;
         var speed = Vector2.Dot(velocity, Open);
-        if (Clock.Time >= dragTime && speed <= VelCrit && (open < OpenShare || speed < -VelCrit))
+        if (Clock.Time >= _dragTime && speed <= VelCrit && (open < OpenShare || speed < -VelCrit))
         {
             RevertToEntry();
             if (!tab.IsActive)

@@ -14,14 +14,14 @@ public sealed class ScrollRectQ : ScrollView
     private const float Grace = 0.06f;
     private const float Tolerance = 0.001f;
 
-    private float beginTopOffset;
-    private float beginBotOffset;
+    private float _beginTopOffset;
+    private float _beginBotOffset;
 
     public override void OnBeginDrag(PointerEvent pointer)
     {
         var hidden = MathF.Max(ContentBounds.Height - ViewBounds.Height, 0);
-        beginTopOffset = VerticalPosition * hidden;
-        beginBotOffset = hidden - beginTopOffset;
+        _beginTopOffset = VerticalPosition * hidden;
+        _beginBotOffset = hidden - _beginTopOffset;
         base.OnBeginDrag(pointer);
     }
 
@@ -34,7 +34,7 @@ public sealed class ScrollRectQ : ScrollView
             return;
         }
         base.OnDrag(pointer);
-        var distance = isDown ? beginBotOffset : beginTopOffset;
+        var distance = isDown ? _beginBotOffset : _beginTopOffset;
         if (distance > NearEnd)
             return;
         if (isDown ? ViewBounds.YMax > ContentBounds.YMax + Tolerance : ViewBounds.YMin < ContentBounds.YMin - Tolerance)

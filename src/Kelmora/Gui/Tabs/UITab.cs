@@ -13,8 +13,8 @@ public class UITab : UIPage
     /// <summary>How it lies in its frame while nothing moves.</summary>
     [NotAuthored] public RectTransformInfo? RTInfo;
 
-    private int dismissedNotifC = -1;
-    private bool hasNotifications;
+    private int _dismissedNotifC = -1;
+    private bool _hasNotifications;
 
     /// <summary>What belongs to a tab; all of it may be missing.</summary>
     public sealed class TabConfigData
@@ -61,9 +61,9 @@ public class UITab : UIPage
         if (TabConfig.ICO_Notification is not { } icon)
             return;
         var count = GetNotificationCount();
-        dismissedNotifC = dismissedNotifC < 0 ? 0 : Math.Min(dismissedNotifC, count);
-        hasNotifications = dismissedNotifC < count;
-        icon.Active = hasNotifications && !IsActive && TabConfig.Button is not ({ Enabled: false } or { Interactable: false });
+        _dismissedNotifC = _dismissedNotifC < 0 ? 0 : Math.Min(_dismissedNotifC, count);
+        _hasNotifications = _dismissedNotifC < count;
+        icon.Active = _hasNotifications && !IsActive && TabConfig.Button is not ({ Enabled: false } or { Interactable: false });
     }
 
     /// <summary>Lets a tab choose how it changes places with another.</summary>
@@ -71,9 +71,9 @@ public class UITab : UIPage
 
     public void ClearNotification()
     {
-        dismissedNotifC = GetNotificationCount();
-        hasNotifications = false;
+        _dismissedNotifC = GetNotificationCount();
+        _hasNotifications = false;
     }
 
-    public bool GetHasNotifications() => hasNotifications;
+    public bool GetHasNotifications() => _hasNotifications;
 }

@@ -32,30 +32,30 @@ partial class DynamicText
     /// <summary>Reads the texts as they are now, and forgets all values.</summary>
     public void Initialise()
     {
-        data = new TextData[Items.Length];
-        isDirty = false;
+        _data = new TextData[Items.Length];
+        _isDirty = false;
         for (var i = 0; i < Items.Length; i++)
         {
             if (Items[i].IsAlive())
                 Cut(Items[i]!.Value, i);
             else
                 Log.Error("DYNAMICTEXT: Invalid text detected");
-            data[i] = new TextData { Statics = [.. Pieces], Dynamics = [.. Ids] };
+            _data[i] = new TextData { Statics = [.. Pieces], Dynamics = [.. Ids] };
             Pieces.Clear();
             Ids.Clear();
         }
 
-        dynamicNames = [.. Names];
-        dynamicValues = new DynamicState[Names.Count];
-        Array.Fill(dynamicValues, new DynamicState { Value = NeverSet, Hash = -1 });
-        dynamicReferences = new int[Names.Count][];
-        for (var id = 0; id < dynamicReferences.Length; id++)
+        _dynamicNames = [.. Names];
+        _dynamicValues = new DynamicState[Names.Count];
+        Array.Fill(_dynamicValues, new DynamicState { Value = NeverSet, Hash = -1 });
+        _dynamicReferences = new int[Names.Count][];
+        for (var id = 0; id < _dynamicReferences.Length; id++)
         {
             var texts = new List<int>();
             foreach (var reference in References)
                 if (reference.Id == id)
                     texts.Add(reference.Text);
-            dynamicReferences[id] = [.. texts];
+            _dynamicReferences[id] = [.. texts];
         }
         Names.Clear();
         References.Clear();

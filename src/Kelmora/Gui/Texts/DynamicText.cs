@@ -21,11 +21,11 @@ public sealed partial class DynamicText
     /// <summary>The texts as they are authored.</summary>
     public Text?[] Items = [];
 
-    private TextData[]? data;
-    private string[] dynamicNames = [];
-    private DynamicState[] dynamicValues = [];
-    private int[][] dynamicReferences = [];
-    private bool isDirty;
+    private TextData[]? _data;
+    private string[] _dynamicNames = [];
+    private DynamicState[] _dynamicValues = [];
+    private int[][] _dynamicReferences = [];
+    private bool _isDirty;
 
     public DynamicText()
     {
@@ -37,7 +37,7 @@ public sealed partial class DynamicText
 
     public void Require()
     {
-        if (data is null)
+        if (_data is null)
             Initialise();
     }
 
@@ -45,7 +45,7 @@ public sealed partial class DynamicText
     public int GetDynamicId(string name)
     {
         Require();
-        return Array.IndexOf(dynamicNames, name);
+        return Array.IndexOf(_dynamicNames, name);
     }
 
     /// <summary>A handle on a placeholder, for whoever sets it every frame.</summary>
@@ -59,8 +59,8 @@ public sealed partial class DynamicText
 
     public bool SetDynamic(int id, string value)
     {
-        dynamicValues[id].HasHash = false;
-        dynamicValues[id].Hash = -1;
+        _dynamicValues[id].HasHash = false;
+        _dynamicValues[id].Hash = -1;
         return SetText(id, value);
     }
 
@@ -88,17 +88,17 @@ public sealed partial class DynamicText
         Stamp(id, value.GetHashCode()) && SetText(id, value.GetAsString());
 
     /// <summary>The key of the value last set; -1 after a plain text, 0 without a placeholder.</summary>
-    public int GetHash(int id) => id < 0 ? 0 : dynamicValues[id].Hash;
+    public int GetHash(int id) => id < 0 ? 0 : _dynamicValues[id].Hash;
 
     /// <summary>Writes every text that has a new value.</summary>
     public void Push()
     {
-        if (!isDirty)
+        if (!_isDirty)
             return;
-        isDirty = false;
-        for (var i = 0; i < data!.Length; i++)
+        _isDirty = false;
+        for (var i = 0; i < _data!.Length; i++)
         {
-            ref var text = ref data[i];
+            ref var text = ref _data[i];
             if (!text.Dirty)
                 continue;
             text.Dirty = false;
@@ -106,7 +106,7 @@ public sealed partial class DynamicText
             {
                 Builder.Append(text.Statics[piece]);
                 if (piece < text.Dynamics.Length)
-                    Builder.Append(dynamicValues[text.Dynamics[piece]].Value);
+                    Builder.Append(_dynamicValues[text.Dynamics[piece]].Value);
             }
             if (Items[i].IsAlive())
                 Items[i]!.Value = Builder.ToString();
@@ -119,14 +119,14 @@ public sealed partial class DynamicText
     {
         if (id < 0)
             return;
-        foreach (var index in dynamicReferences[id])
+        foreach (var index in _dynamicReferences[id])
             list.Add(Items[index]!);
     }
 
     /// <summary>Takes over the key of a value; false when it was set already.</summary>
     private bool Stamp(int id, int hash, (int, int) layout = default)
     {
-        ref var state = ref dynamicValues[id];
+        ref var state = ref _dynamicValues[id];
         if (state.HasHash && state.Hash == hash && state.Layout == layout)
             return false;
         state.HasHash = true;
@@ -137,7 +137,7 @@ public sealed partial class DynamicText
 
     private bool SetText(int id, StringBuilder text)
     {
-        var isNew = !text.Equals(dynamicValues[id].Value);
+        var isNew = !text.Equals(_dynamicValues[id].Value);
         if (isNew)
             Change(id, text.ToString());
         text.Clear();
@@ -146,7 +146,7 @@ public sealed partial class DynamicText
 
     private bool SetText(int id, string text)
     {
-        if (dynamicValues[id].Value == text)
+        if (_dynamicValues[id].Value == text)
             return false;
         Change(id, text);
         return true;
@@ -154,10 +154,10 @@ public sealed partial class DynamicText
 
     private void Change(int id, string text)
     {
-        dynamicValues[id].Value = text;
-        dynamicValues[id].Time = Clock.Time;
-        foreach (var index in dynamicReferences[id])
-            data![index].Dirty = true;
-        isDirty = true;
+        _dynamicValues[id].Value = text;
+        _dynamicValues[id].Time = Clock.Time;
+        foreach (var index in _dynamicReferences[id])
+            _data![index].Dirty = true;
+        _isDirty = true;
     }
 }

@@ -11,12 +11,12 @@ public sealed class UIGUIDim : Component
     public Image Graphic = null!;
     public GUIManager Manager = null!;
 
-    private float dimA;
+    private float _dimA;
 
     protected override void OnCreate()
     {
         Manager.OnNavigation += Follow;
-        dimA = Graphic.Color.A;
+        _dimA = Graphic.Color.A;
         if (Manager.Active is not null)
             return;
         Graphic.SetAlpha(0);
@@ -25,7 +25,7 @@ public sealed class UIGUIDim : Component
     }
 
     protected override void OnAfterFrame() =>
-        Show(Scalar.MoveTowards(Graphic.Color.A, Manager.Active is null ? 0 : dimA, Speed * Clock.FrameTime));
+        Show(Scalar.MoveTowards(Graphic.Color.A, Manager.Active is null ? 0 : _dimA, Speed * Clock.FrameTime));
 
     protected override void OnDestroy()
     {

@@ -13,24 +13,24 @@ public sealed class UINotification : Component
 
     private static readonly Easing.EOut<Easing.EBack> PopIn = Easing.BackOut(1);
 
-    private double activateTime;
+    private double _activateTime;
     // The hash of the pose that was last written; -1 belongs to none, so the first one is always written.
-    private int hash = -1;
+    private int _hash = -1;
 
-    protected override void OnEnable() => activateTime = Clock.UnscaledNow;
+    protected override void OnEnable() => _activateTime = Clock.UnscaledNow;
 
     protected override void OnAfterFrame()
     {
-        var time = (float)(Clock.UnscaledNow - activateTime);
+        var time = (float)(Clock.UnscaledNow - _activateTime);
         var scale = time < 1 ? PopIn.Evaluate(time) : 1;
         var beat = time % Period;
         var angle = beat < WobbleDuration
             ? MathF.Sin(WobbleSpeed * beat) * WobbleAngle * Scalar.Clamp01((WobbleDuration - beat) / FadeDuration)
             : 0;
         var pose = BitConverter.SingleToInt32Bits(scale) ^ BitConverter.SingleToInt32Bits(angle);
-        if (hash == pose)
+        if (_hash == pose)
             return;
-        hash = pose;
+        _hash = pose;
         Transform.LocalRotation = Turn.Euler(0, 0, angle);
         Transform.LocalScale = new(scale);
     }

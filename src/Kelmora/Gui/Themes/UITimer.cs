@@ -10,24 +10,24 @@ public sealed class UITimer : Component
     /// <summary>Shows "Timer".</summary>
     public DynamicText DynamicText = new();
 
-    private readonly List<Instance> instances = [];
+    private readonly List<Instance> _instances = [];
 
     public readonly record struct Instance(IPlayTimer Timer, int Id);
 
     public void RegisterTimer(IPlayTimer timer, int id, bool enable)
     {
-        instances.AddRemove(new Instance(timer, id), enable);
-        SceneObject.Active = instances.Count > 0;
+        _instances.AddRemove(new Instance(timer, id), enable);
+        SceneObject.Active = _instances.Count > 0;
     }
 
     protected override void OnFrame()
     {
-        if (instances.Count == 0)
+        if (_instances.Count == 0)
         {
             SceneObject.Active = false;
             return;
         }
-        var state = instances[^1].Timer.GetTimerState(instances[^1].Id);
+        var state = _instances[^1].Timer.GetTimerState(_instances[^1].Id);
         var text = DynamicText.GetDynamic("Timer");
         text.SetValue(state.Duration < TimeSpan.Zero ? TimeSpan.Zero : state.Duration.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus);
         text.SetColor(state.Mode == TimerModes.Display ? Displayed : Color.White, perserveAlpha: false);

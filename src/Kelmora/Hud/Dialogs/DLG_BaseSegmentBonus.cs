@@ -34,7 +34,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     private readonly List<StoreItem> _offered = [];
 
-    private UIItemBinding<StoreItemPair, UIStoreItem>? items;
+    private UIItemBinding<StoreItemPair, UIStoreItem>? _items;
     private bool _isGiven;
     private bool _isWatching;
     private TimeScaleManager.Reference _rest;
@@ -77,8 +77,8 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
             MarkGiven(segment);
         if (ItemTemplate is not null)
         {
-            items ??= new(ItemTemplate);
-            using var pass = items.BeginFilling();
+            _items ??= new(ItemTemplate);
+            using var pass = _items.BeginFilling();
             foreach (var item in _offered)
                 pass.RequireItem(new StoreItemPair(Store, item));
         }
@@ -130,8 +130,8 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         // Who chooses loses nothing meanwhile. What slides out of the picture, as the map, is gone by then.
         if (IsActive && time > SettleSeconds)
             TimeScaleManager.Rest(ref _rest);
-        for (var i = 0; i < items?.Count; i++)
-            items[i].Transform.LocalScale = new(Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - PopInterval * i) / PopDuration)) * ChoiceSize);
+        for (var i = 0; i < _items?.Count; i++)
+            _items[i].Transform.LocalScale = new(Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - PopInterval * i) / PopDuration)) * ChoiceSize);
         if (BtnBoth is null)
             return;
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));

@@ -14,13 +14,13 @@ public class DLG_MessageIcon : DialogBox
     /// <summary>The picture of what has none.</summary>
     protected Sprite? defaultSprite;
 
-    private Action? onDismiss;
+    private Action? _onDismiss;
     private Func<bool>? _isStillTrue;
 
     /// <summary>Forgets who waited for the end of what it showed before.</summary>
     public virtual void InitialiseAndShow(string title, string message, Sprite? icon)
     {
-        (onDismiss, _isStillTrue) = (null, null);
+        (_onDismiss, _isStillTrue) = (null, null);
         // While the last one is still there, the next one has its own time.
         if (IsActive)
             Activate();
@@ -37,7 +37,7 @@ public class DLG_MessageIcon : DialogBox
     }
 
     /// <summary>Called once, when the box has closed in whichever way. Add it after <see cref="InitialiseAndShow"/>.</summary>
-    public void SetDismissCallback(Action callback) => onDismiss += callback;
+    public void SetDismissCallback(Action callback) => _onDismiss += callback;
 
     /// <summary>Nothing is in the way: neither another notice, nor a dialog or a page that would hide it, nor somebody who speaks.</summary>
     public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false } && UIPlay.Instance is not { IsCovered: true };
@@ -64,8 +64,8 @@ public class DLG_MessageIcon : DialogBox
     protected override void NotifyClosed()
     {
         base.NotifyClosed();
-        var callbacks = onDismiss;
-        onDismiss = null;
+        var callbacks = _onDismiss;
+        _onDismiss = null;
         if (this.IsAlive())
             callbacks?.Invoke();
     }

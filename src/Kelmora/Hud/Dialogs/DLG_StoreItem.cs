@@ -23,9 +23,9 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
 
     public Transform? PreviewPivot;
 
-    private RenderTexture? renderTexture;
-    private ETurret? turretInstance;
-    private PropertySet? properties;
+    private RenderTexture? _renderTexture;
+    private ETurret? _turretInstance;
+    private PropertySet? _properties;
     private bool _isGiven;
     private bool _isBuying;
 
@@ -57,8 +57,8 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
         PreviewCamera?.Enabled = false;
         PreviewCamera?.Target = null;
         PreviewIcon?.Picture = null;
-        renderTexture?.Destroy();
-        renderTexture = null;
+        _renderTexture?.Destroy();
+        _renderTexture = null;
         base.OnDisable();
     }
 
@@ -100,22 +100,22 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
 
     private void ShowPreview()
     {
-        if (turretInstance.IsAlive())
-            turretInstance.SceneObject.Destroy();
-        turretInstance = null;
+        if (_turretInstance.IsAlive())
+            _turretInstance.SceneObject.Destroy();
+        _turretInstance = null;
         PreviewIcon?.Enabled = false;
         if (PreviewPivot is null || PreviewCamera is null || Game.Instance?.Play?.World is not { } world
             || (GetModification(Item) as Modification_StarterPack)?.GetBonusTurretTemplate(world) is not { } template)
             return;
-        turretInstance = template.Instantiate(PreviewPivot, enable: true, inheritLayer: true);
-        turretInstance.Transform.ZeroLocal();
-        turretInstance.Transform.LocalScale = new(template.Type?.DisplayScale ?? 1);
-        turretInstance.DrillModel?.SceneObject.Active = false;
-        PreviewLook.Apply(turretInstance.SceneObject, properties ??= PreviewLook.Make());
-        renderTexture ??= new RenderTexture(PreviewSize, PreviewSize, name: "Offer");
-        PreviewCamera.Target = renderTexture;
+        _turretInstance = template.Instantiate(PreviewPivot, enable: true, inheritLayer: true);
+        _turretInstance.Transform.ZeroLocal();
+        _turretInstance.Transform.LocalScale = new(template.Type?.DisplayScale ?? 1);
+        _turretInstance.DrillModel?.SceneObject.Active = false;
+        PreviewLook.Apply(_turretInstance.SceneObject, _properties ??= PreviewLook.Make());
+        _renderTexture ??= new RenderTexture(PreviewSize, PreviewSize, name: "Offer");
+        PreviewCamera.Target = _renderTexture;
         if (PreviewIcon is not null)
-            (PreviewIcon.Picture, PreviewIcon.Enabled) = (renderTexture, true);
+            (PreviewIcon.Picture, PreviewIcon.Enabled) = (_renderTexture, true);
         PreviewCamera.Enabled = true;
     }
 

@@ -27,8 +27,8 @@ public sealed class UIDialogueKv : UIDialogue
     private bool _isCovered;
     private bool _goesOnBySpace;
     private double _lastPeace;
-    private AudioManagerKv.VolumeModifier volumeMod = AudioManagerKv.VolumeModifier.Default;
-    private float musicVolume = 1;
+    private AudioManagerKv.VolumeModifier _volumeMod = AudioManagerKv.VolumeModifier.Default;
+    private float _musicVolume = 1;
 
     private static World? World => Game.Instance?.Play.World;
 
@@ -51,15 +51,15 @@ public sealed class UIDialogueKv : UIDialogue
     {
         base.OnAfterFrame();
         EndReadLines();
-        musicVolume = MathF.Min(UIDialogueTemplate.HasActiveTemplates ? 1 - DialogueMusicDampen : 1, musicVolume + RecoveryRate * DeltaTime);
-        ApplyMusicVolume(musicVolume, fade: -1);
+        _musicVolume = MathF.Min(UIDialogueTemplate.HasActiveTemplates ? 1 - DialogueMusicDampen : 1, _musicVolume + RecoveryRate * DeltaTime);
+        ApplyMusicVolume(_musicVolume, fade: -1);
     }
 
     /// <summary>The panel goes to sleep after the last line, before the music is back.</summary>
     protected override void OnDisable()
     {
-        musicVolume = 1;
-        ApplyMusicVolume(musicVolume, fade: DialogueMusicDampen / RecoveryRate);
+        _musicVolume = 1;
+        ApplyMusicVolume(_musicVolume, fade: DialogueMusicDampen / RecoveryRate);
         WaitForPage(false);
         base.OnDisable();
     }
@@ -119,12 +119,12 @@ public sealed class UIDialogueKv : UIDialogue
     private void ApplyMusicVolume(float volume, float fade)
     {
         var wanted = new AudioManagerKv.VolumeModifier(volume, 0);
-        if (AudioManagerKv.Instance is not { } audio || !audio.IsAlive() || wanted == volumeMod)
+        if (AudioManagerKv.Instance is not { } audio || !audio.IsAlive() || wanted == _volumeMod)
             return;
-        if (volumeMod != AudioManagerKv.VolumeModifier.Default)
-            audio.RegisterMusicVolumeModifier(volumeMod, false, fade);
-        volumeMod = wanted;
-        if (volumeMod != AudioManagerKv.VolumeModifier.Default)
-            audio.RegisterMusicVolumeModifier(volumeMod, true, fade);
+        if (_volumeMod != AudioManagerKv.VolumeModifier.Default)
+            audio.RegisterMusicVolumeModifier(_volumeMod, false, fade);
+        _volumeMod = wanted;
+        if (_volumeMod != AudioManagerKv.VolumeModifier.Default)
+            audio.RegisterMusicVolumeModifier(_volumeMod, true, fade);
     }
 }

@@ -9,7 +9,7 @@ public sealed class UIDialogueWithAvatar : UIDialogueTemplate
 {
     public UIDialogueAvatar? AvatarUI;
 
-    private List<UIDialogueWithAvatar>? instances;
+    private List<UIDialogueWithAvatar>? _instances;
 
     /// <summary>Whose copy it is.</summary>
     public EUnit? NPC { get; private set; }
@@ -21,14 +21,14 @@ public sealed class UIDialogueWithAvatar : UIDialogueTemplate
             return null;
         if (ReferenceEquals(NPC, speaker))
             return this;
-        foreach (var own in instances ??= [])
+        foreach (var own in _instances ??= [])
             if (ReferenceEquals(own.NPC, speaker))
                 return own;
         var copy = this.Instantiate(Transform.Parent, enable: false);
         copy.NPC = speaker;
         copy.AvatarUI?.Entity = speaker;
         copy.SceneObject.Name = speaker.Name;
-        instances.Add(copy);
+        _instances.Add(copy);
         return copy;
     }
 }

@@ -25,7 +25,7 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
     /// <summary>The card of what is placed.</summary>
     public UIStoreItem? Item;
 
-    private TimedEvent state;
+    private TimedEvent _state;
 
     public enum Abilities
     {
@@ -38,8 +38,8 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
 
     public virtual void Apply(ref CameraData camera)
     {
-        var share = Pull.Evaluate(state.TimeSinceEvent);
-        if (!state.IsSet)
+        var share = Pull.Evaluate(_state.TimeSinceEvent);
+        if (!_state.IsSet)
         {
             if (share >= 1)
                 CameraManager.Instance?.RemoveModifier(this);
@@ -79,11 +79,11 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
     /// <summary>What is in hand is put away with the panel; the view then eases back by itself.</summary>
     protected override void OnDisable()
     {
-        if (Ability != Abilities.InvokeAbility || !state.IsSet)
+        if (Ability != Abilities.InvokeAbility || !_state.IsSet)
             return;
         if (GetState() && Play?.AbilityManager is { } abilities && abilities.IsAlive())
             abilities.Cancel();
-        state.Clear();
+        _state.Clear();
     }
 
     protected override void OnDestroy() => CameraManager.Instance?.RemoveModifier(this);
@@ -116,14 +116,14 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
 
     private void UpdateState()
     {
-        if (state.SetChecked(GetState()) && state.IsSet && Ability == Abilities.InvokeAbility && CameraManager.Instance is { } cameras)
+        if (_state.SetChecked(GetState()) && _state.IsSet && Ability == Abilities.InvokeAbility && CameraManager.Instance is { } cameras)
         {
             cameras.RemoveModifier(this);
             cameras.AddModifier(this);
         }
         if (EnabledImage is not null)
-            EnabledImage.Enabled = state.IsSet;
+            EnabledImage.Enabled = _state.IsSet;
         if (GO_Disabled is not null)
-            GO_Disabled.Active = !state.IsSet;
+            GO_Disabled.Active = !_state.IsSet;
     }
 }

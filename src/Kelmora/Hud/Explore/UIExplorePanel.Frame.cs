@@ -18,12 +18,12 @@ public sealed partial class UIExplorePanel
 
     private static readonly Vector2 Middle = new(0.5f);
 
-    private TimedEvent bottomBarPivotAnim;
-    private PathDisplay.Instance? pathInstance;
+    private TimedEvent _bottomBarPivotAnim;
+    private PathDisplay.Instance? _pathInstance;
 
-    protected override void OnEnable() => bottomBarPivotAnim.Set();
+    protected override void OnEnable() => _bottomBarPivotAnim.Set();
 
-    protected override void OnDisable() => World?.Effects?.PathDisplay?.ReturnInstance(ref pathInstance);
+    protected override void OnDisable() => World?.Effects?.PathDisplay?.ReturnInstance(ref _pathInstance);
 
     protected override void OnAfterFrame()
     {
@@ -41,11 +41,11 @@ public sealed partial class UIExplorePanel
     /// <summary>Shows the button that enters a base while a lit one lies in the middle of the view.</summary>
     private void UpdateEnterButton()
     {
-        hoverBaseSegment = Play?.Camera is { } camera
+        _hoverBaseSegment = Play?.Camera is { } camera
             && World?.GetBaseSegment(camera.Camera.ProjectViewportToWorld(Middle, Vector3.UnitY, 0)) is { IsPowered: true } segment ? segment : null;
         if (BtnEnterBaseSegment is not null)
             // The open list of the kit lies there, and what is said; and something may be thrown there.
-            BtnEnterBaseSegment.SceneObject.Active = hoverBaseSegment is not null && Play?.AbilityManager?.ActiveAbility is null
+            BtnEnterBaseSegment.SceneObject.Active = _hoverBaseSegment is not null && Play?.AbilityManager?.ActiveAbility is null
                 && PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() != true && !Array.Exists(QSPanels, static kit => kit.IsExpanded);
     }
 
@@ -67,13 +67,13 @@ public sealed partial class UIExplorePanel
             return;
         if (squad.Soldiers is not [var hero, ..] || ((squad.MissionTask?.ResolveTask(hero) as ITaskLocation)?.Location ?? squad.MissionWay) is not { } goal)
         {
-            paths.ReturnInstance(ref pathInstance);
+            paths.ReturnInstance(ref _pathInstance);
             return;
         }
         var place = squad.GetPosition();
-        if (pathInstance is not { } path)
+        if (_pathInstance is not { } path)
         {
-            pathInstance = paths.CreateInstance(place, goal, PathWidth);
+            _pathInstance = paths.CreateInstance(place, goal, PathWidth);
             return;
         }
         if (Vector3.DistanceSquared(path.Source, place) < SamePlace && Vector3.DistanceSquared(path.Destination, goal) < SamePlace)
@@ -88,7 +88,7 @@ public sealed partial class UIExplorePanel
     {
         if (MissionAutoIcon is not { Parent: RectTransform area } icon)
             return;
-        if (squad.MissionTask is null || squad.IsWalkingForMission || pathInstance is not { } path || World?.Effects?.PathDisplay is not { } paths
+        if (squad.MissionTask is null || squad.IsWalkingForMission || _pathInstance is not { } path || World?.Effects?.PathDisplay is not { } paths
             || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas || !FindExit(paths, path, camera, canvas, area, out var exit))
         {
             icon.SceneObject.Active = false;
@@ -127,14 +127,14 @@ public sealed partial class UIExplorePanel
         {
             RT_BottomBar.SceneObject.Active = isArmed;
             if (isArmed)
-                bottomBarPivotAnim.Set();
+                _bottomBarPivotAnim.Set();
         }
-        if (!bottomBarPivotAnim.IsSet)
+        if (!_bottomBarPivotAnim.IsSet)
             return;
-        var left = 1 - Scalar.Clamp01(bottomBarPivotAnim.TimeSinceEvent / BarDuration);
+        var left = 1 - Scalar.Clamp01(_bottomBarPivotAnim.TimeSinceEvent / BarDuration);
         RT_BottomBar.Pivot = RT_BottomBar.Pivot with { Y = left * left };
         if (left == 0)
-            bottomBarPivotAnim.Clear();
+            _bottomBarPivotAnim.Clear();
     }
 
     private void UpdateRespawn(Squad squad)
@@ -154,16 +154,16 @@ public sealed partial class UIExplorePanel
 
     private void UpdatePanels()
     {
-        var lerp = Scalar.Clamp01(previousPanel.TimeSinceEvent / PanelDuration);
+        var lerp = Scalar.Clamp01(_previousPanel.TimeSinceEvent / PanelDuration);
         if (ActivePanel is { } active)
             SetHeight(active, 1 - (1 - lerp) * (1 - lerp));
-        if (!previousPanel.Value.IsAlive())
+        if (!_previousPanel.Value.IsAlive())
             return;
-        SetHeight(previousPanel.Value, 1 - lerp * lerp);
+        SetHeight(_previousPanel.Value, 1 - lerp * lerp);
         if (lerp < 1)
             return;
-        previousPanel.Value.SceneObject.Active = false;
-        previousPanel.SetNoNotify(null);
+        _previousPanel.Value.SceneObject.Active = false;
+        _previousPanel.SetNoNotify(null);
     }
 
     private static void SetHeight(Component panel, float height) =>

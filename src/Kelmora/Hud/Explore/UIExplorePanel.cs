@@ -46,27 +46,27 @@ public sealed partial class UIExplorePanel : UIPlayComponent
 
     public UIVehiclePanel? Panel_Vehicle;
 
-    private readonly List<Component> activePanelStack = [];
-    private TimedEvent<Component> previousPanel;
-    private BaseSegment? hoverBaseSegment;
+    private readonly List<Component> _activePanelStack = [];
+    private TimedEvent<Component> _previousPanel;
+    private BaseSegment? _hoverBaseSegment;
     private DLG_Confirm? _respawnQuestion;
 
     public Squad? ActiveSquad => PlayUI?.ActiveSquad;
-    public Component? ActivePanel => activePanelStack is [.., var last] ? last : Panel_Soldier;
+    public Component? ActivePanel => _activePanelStack is [.., var last] ? last : Panel_Soldier;
 
     /// <summary>Asks for a lower panel, or no longer. The latest one that is asked for is shown.</summary>
     public void RegisterRequirePanel(Component panel, bool enable)
     {
         var old = ActivePanel;
         if (enable)
-            activePanelStack.Add(panel);
+            _activePanelStack.Add(panel);
         else
-            activePanelStack.RemoveLast(panel);
+            _activePanelStack.RemoveLast(panel);
         if (ReferenceEquals(old, ActivePanel))
             return;
-        if (previousPanel.Value.IsAlive())
-            previousPanel.Value.SceneObject.Active = false;
-        previousPanel.Set(old);
+        if (_previousPanel.Value.IsAlive())
+            _previousPanel.Value.SceneObject.Active = false;
+        _previousPanel.Set(old);
         if (ActivePanel is { } next)
             next.SceneObject.Active = true;
         UpdatePanels();
@@ -75,7 +75,7 @@ public sealed partial class UIExplorePanel : UIPlayComponent
     /// <summary>Into the base in the middle of the view, else the one where the squad stands, else the last one.</summary>
     public void EnterBaseMode()
     {
-        if ((hoverBaseSegment ?? ActiveSquad?.Leader?.StandingInSegment ?? PlayUI?.ActiveSegment) is { } segment)
+        if ((_hoverBaseSegment ?? ActiveSquad?.Leader?.StandingInSegment ?? PlayUI?.ActiveSegment) is { } segment)
             PlayUI?.BeginViewSegment(segment);
     }
 

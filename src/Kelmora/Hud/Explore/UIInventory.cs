@@ -21,7 +21,7 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
     /// <summary>Marks what he holds, and what serves him wherever he goes.</summary>
     public Sprite? SelectedIcon;
 
-    private UIItemBinding<StoreItemPair, UIStoreItem>? items;
+    private UIItemBinding<StoreItemPair, UIStoreItem>? _items;
 
     public ESoldier? Soldier { get; private set; }
     public StoreContext? Store { get; private set; }
@@ -63,8 +63,8 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
         base.OnFrame();
         if (Store is not { } store || ItemTemplate is null)
             return;
-        items ??= new(ItemTemplate);
-        using var pass = items.BeginFilling();
+        _items ??= new(ItemTemplate);
+        using var pass = _items.BeginFilling();
         foreach (var item in store.AvailableItems)
             if ((item.MaskId & Mask) != 0 && item.GetIsPurchased(store, 0))
                 pass.RequireItem(new StoreItemPair(store, item));

@@ -14,7 +14,7 @@ public sealed class UIJoystick : Component, IPointerDownHandler, IBeginDragHandl
     /// <summary>The knob, which is placed by its anchors.</summary>
     public RectTransform? Nub;
 
-    private TimedEvent<Vector2> input;
+    private TimedEvent<Vector2> _input;
 
     /// <summary>True on a press, false on letting go.</summary>
     public event Action<bool>? OnActivation;
@@ -23,11 +23,11 @@ public sealed class UIJoystick : Component, IPointerDownHandler, IBeginDragHandl
     public event Action? OnTap;
 
     /// <summary>Where it points, right and up; 1 is all the way.</summary>
-    public Vector2 Value => input.Value;
+    public Vector2 Value => _input.Value;
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        input.Set(default);
+        _input.Set(default);
         OnActivation?.Invoke(true);
     }
 
@@ -37,7 +37,7 @@ public sealed class UIJoystick : Component, IPointerDownHandler, IBeginDragHandl
     public void OnDrag(PointerEvent pointer)
     {
         var rect = (RectTransform)Transform;
-        if (!input.IsSet || GetAbove<Canvas>() is not { } canvas || !canvas.ScreenToLocal(rect, pointer.Position, out var local))
+        if (!_input.IsSet || GetAbove<Canvas>() is not { } canvas || !canvas.ScreenToLocal(rect, pointer.Position, out var local))
             return;
         var area = rect.Rect;
         SetValue((local - area.Min) / area.Size * 2 - Vector2.One);
@@ -45,28 +45,28 @@ public sealed class UIJoystick : Component, IPointerDownHandler, IBeginDragHandl
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        if (!input.IsSet)
+        if (!_input.IsSet)
             return;
-        if (Value.LengthSquared() < TapReach && input.TimeSinceEvent < TapDuration)
+        if (Value.LengthSquared() < TapReach && _input.TimeSinceEvent < TapDuration)
             OnTap?.Invoke();
-        input.Clear();
+        _input.Clear();
         OnActivation?.Invoke(false);
     }
 
     protected override void OnDisable()
     {
-        if (input.IsSet)
-            input.Clear();
+        if (_input.IsSet)
+            _input.Clear();
     }
 
     protected override void OnAfterFrame()
     {
         if (Nub is null)
             return;
-        var travel = Travel.Evaluate(input.TimeSinceEvent);
-        var place = new Vector2(0.5f) + Value * (0.5f * Scalar.Clamp01(input.IsSet ? travel : 1 - travel));
+        var travel = Travel.Evaluate(_input.TimeSinceEvent);
+        var place = new Vector2(0.5f) + Value * (0.5f * Scalar.Clamp01(_input.IsSet ? travel : 1 - travel));
         Nub.SetAnchors(place, place);
     }
 
-    private void SetValue(Vector2 value) => input.SetNoNotify(value.LengthSquared() > 1 ? Vector2.Normalize(value) : value);
+    private void SetValue(Vector2 value) => _input.SetNoNotify(value.LengthSquared() > 1 ? Vector2.Normalize(value) : value);
 }

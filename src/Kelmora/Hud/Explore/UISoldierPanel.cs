@@ -11,7 +11,7 @@ public sealed class UISoldierPanel : UIPlayComponent, IUpdatable
     public UIMiniMapMenu? MinimapUI;
     public RectTransform? Contents;
 
-    private Updatables.Reference updateBinding;
+    private Updatables.Reference _updateBinding;
 
     /// <summary>Opens a panel about the hero.</summary>
     public void ShowTab(UICommandPanel? panel)
@@ -23,7 +23,7 @@ public sealed class UISoldierPanel : UIPlayComponent, IUpdatable
     /// <summary>Once, after the map has moved.</summary>
     void IUpdatable.OnUpdate()
     {
-        updateBinding.Dispose();
+        _updateBinding.Dispose();
         if (Contents is null || !MinimapUI.IsAlive())
             return;
         var edge = MinimapUI.IsOpen ? MinimapUI.SceneObject.Rect().OffsetMin.X : ClosedEdge;
@@ -40,12 +40,12 @@ public sealed class UISoldierPanel : UIPlayComponent, IUpdatable
     {
         if (MinimapUI is not null)
             MinimapUI.OnNavigate -= Follow;
-        updateBinding.Dispose();
+        _updateBinding.Dispose();
     }
 
     private void Follow(bool isOpen)
     {
-        if (!updateBinding.IsValid && Play is { } play)
-            updateBinding = play.OnLateUpdate.Register(0, this);
+        if (!_updateBinding.IsValid && Play is { } play)
+            _updateBinding = play.OnLateUpdate.Register(0, this);
     }
 }

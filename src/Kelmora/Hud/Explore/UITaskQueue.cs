@@ -16,7 +16,7 @@ public sealed class UITaskQueue : UIPlayComponent
     // Steering by hand is no errand that could be called off.
     private static readonly Func<Task, bool> IsListed = static task => task is not TaskTwinStick;
 
-    private readonly List<UITaskQueueItem> items = [];
+    private readonly List<UITaskQueueItem> _items = [];
 
     public void CancelItem(UITaskQueueItem item) => Play?.Squad?.CallOff(item.Item);
 
@@ -24,6 +24,6 @@ public sealed class UITaskQueue : UIPlayComponent
     {
         if (ItemPrefab is not null)
             // Who drives has a button to get out, and runs no errands until he does.
-            UIListItems.RefreshList(items, Play?.Squad is { Vehicle: null } squad ? squad.Tasks : null, ItemPrefab, IsListed);
+            UIListItems.RefreshList(_items, Play?.Squad is { Vehicle: null } squad ? squad.Tasks : null, ItemPrefab, IsListed);
     }
 }

@@ -26,11 +26,11 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     /// <summary>Whoever is steered by an order of this stick slides along walls.</summary>
     public bool EnableAssisted = true;
 
-    private int activeRef;
-    private TimedEvent isEnabled;
-    private TimedEvent lastTap;
-    private TaskTwinStick? task;
-    private Updatables.Reference updateBinding;
+    private int _activeRef;
+    private TimedEvent _isEnabled;
+    private TimedEvent _lastTap;
+    private TaskTwinStick? _task;
+    private Updatables.Reference _updateBinding;
 
     // Under a page that covers the land a thumb may rest, too.
     public Vector2 Movement => IsCovered ? default : _keys != default ? _keys : JoystickMove?.Value ?? default;
@@ -38,23 +38,23 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     private bool IsCovered => PlayUI is { IsCovered: true };
 
     /// <summary>Somebody is steered by it.</summary>
-    public bool IsActive => activeRef > 0;
-    public float TimeSinceEnable => isEnabled.TimeSinceEvent;
+    public bool IsActive => _activeRef > 0;
+    public float TimeSinceEnable => _isEnabled.TimeSinceEvent;
 
     /// <summary>Pulled, or steered by keys, right now.</summary>
     public bool IsHeld => _held.IsSet;
 
-    public void RegisterActive(bool enable) => activeRef += enable ? 1 : -1;
+    public void RegisterActive(bool enable) => _activeRef += enable ? 1 : -1;
 
     /// <summary>Its own order, for a vehicle.</summary>
-    public TaskTwinStick RequireTask() => task ??= new TaskTwinStick { TwinStickUI = this, EnableAssisted = EnableAssisted };
+    public TaskTwinStick RequireTask() => _task ??= new TaskTwinStick { TwinStickUI = this, EnableAssisted = EnableAssisted };
 
     /// <summary>Puts the stick for walking away, or brings it back.</summary>
     public void ToggleEnabled()
     {
-        isEnabled.Set(!isEnabled.IsSet);
-        if (!updateBinding.IsValid && Play is { } play)
-            updateBinding = play.OnUpdate.Register(0, this);
+        _isEnabled.Set(!_isEnabled.IsSet);
+        if (!_updateBinding.IsValid && Play is { } play)
+            _updateBinding = play.OnUpdate.Register(0, this);
         UpdateVisuals();
     }
 
@@ -62,12 +62,12 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     {
         UpdateVisuals();
         if (TimeSinceEnable > UpdateDuration)
-            updateBinding.Dispose();
+            _updateBinding.Dispose();
     }
 
     protected override void OnCreate()
     {
-        isEnabled = ToggleButton is null ? TimedEvent.DefaultOn : TimedEvent.DefaultOff;
+        _isEnabled = ToggleButton is null ? TimedEvent.DefaultOn : TimedEvent.DefaultOff;
         foreach (var joystick in (ReadOnlySpan<UIJoystick?>)[JoystickMove, JoystickAttack])
         {
             if (joystick is not { } stick)
@@ -78,7 +78,7 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
         UpdateVisuals();
     }
 
-    protected override void OnDestroy() => updateBinding.Dispose();
+    protected override void OnDestroy() => _updateBinding.Dispose();
 
     /// <summary>Puts the squad under the player's thumbs, unless somebody sits in a car, which is steered by others.</summary>
     private void BeginSteering()
@@ -92,13 +92,13 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     {
         if (ToggleButton is null)
             return;
-        if (lastTap.IsSet && lastTap.TimeSinceEvent < DoubleTap)
+        if (_lastTap.IsSet && _lastTap.TimeSinceEvent < DoubleTap)
             ToggleEnabled();
         else
-            lastTap.Set();
+            _lastTap.Set();
         if (PlayUI?.ToolAlertUI is not { } reference || await reference is not { } alert || !joystick.IsAlive())
             return;
-        if (isEnabled.IsSet)
+        if (_isEnabled.IsSet)
             alert.Begin("Double-tap to toggle", joystick.Transform);
         else
             alert.CancelFor(joystick.Transform);
@@ -110,17 +110,17 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
         if (ToggleBtnImg is not null)
         {
             var angle = Easing.PowerInOut(0, HalfTurn, 2, Scalar.Clamp01(time / ArrowDuration));
-            ToggleBtnImg.Transform.LocalRotation = Turn.Euler(0, 0, isEnabled.IsSet ? HalfTurn - angle : angle);
+            ToggleBtnImg.Transform.LocalRotation = Turn.Euler(0, 0, _isEnabled.IsSet ? HalfTurn - angle : angle);
         }
         if (JoystickMove is not null)
         {
             var lerp = Scalar.Clamp01(time / MoveDuration);
-            var shown = isEnabled.IsSet ? Easing.PowerOut(0, 1, 2, lerp) : 1 - Easing.PowerIn(0, 1, 2, lerp);
-            JoystickMove.Transform.LocalRotation = Turn.Euler(0, 0, (1 - shown) * (isEnabled.IsSet ? HalfTurn : -HalfTurn));
+            var shown = _isEnabled.IsSet ? Easing.PowerOut(0, 1, 2, lerp) : 1 - Easing.PowerIn(0, 1, 2, lerp);
+            JoystickMove.Transform.LocalRotation = Turn.Euler(0, 0, (1 - shown) * (_isEnabled.IsSet ? HalfTurn : -HalfTurn));
             JoystickMove.Transform.LocalScale = new(shown);
-            JoystickMove.SceneObject.Active = isEnabled.IsSet || time < MoveDuration;
+            JoystickMove.SceneObject.Active = _isEnabled.IsSet || time < MoveDuration;
         }
         if (ToggleButton is not null)
-            ToggleButton.SceneObject.Active = !isEnabled.IsSet;
+            ToggleButton.SceneObject.Active = !_isEnabled.IsSet;
     }
 }

@@ -16,7 +16,7 @@ public partial class GUICmdPanel
 
     private static readonly Easing.EInOut<Easing.EPower> TiltEase = Easing.PowerInOut(1);
 
-    private UIDialogue.DialogContext? dialogPause;
+    private UIDialogue.DialogContext? _dialogPause;
     private bool _isPausing;
 
     void ICameraModifier.Apply(ref CameraData camera)
@@ -36,10 +36,10 @@ public partial class GUICmdPanel
         if (newPage is not null)
             ShowHeader(newPage);
         PauseDialogue().Forget();
-        if (oldPage is null || newPage is not null || !ReferenceEquals(oldPage, activePanel))
+        if (oldPage is null || newPage is not null || !ReferenceEquals(oldPage, _activePanel))
             return;
         // The panel closed itself.
-        activePanel = null;
+        _activePanel = null;
         if (HeroEntity is MonoEntity entity)
             Selection?.RemoveItem(entity);
     }
@@ -90,10 +90,10 @@ public partial class GUICmdPanel
         if (PlayUI?.DialogueUI is not { } reference || await reference is not { } dialogue || !this.IsAlive() || _isPausing == Active is not null)
             return;
         _isPausing = !_isPausing;
-        dialogPause ??= new(PausePriority);
+        _dialogPause ??= new(PausePriority);
         if (_isPausing)
-            dialogue.AddContext(dialogPause);
+            dialogue.AddContext(_dialogPause);
         else
-            dialogue.RemoveContext(dialogPause);
+            dialogue.RemoveContext(_dialogPause);
     }
 }

@@ -47,14 +47,14 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     /// <summary>Where the next panel comes from, in panel sizes; zero leaves that to the tabs.</summary>
     [NotAuthored] public Vector2 TabTransition;
 
-    private UICommandPanel? activePanel;
-    private BaseSegmentStages? activeSegmentStages;
+    private UICommandPanel? _activePanel;
+    private BaseSegmentStages? _activeSegmentStages;
     private int _activeStageId;
 
     public UIPlay? PlayUI { get; private set; }
 
     /// <summary>The panel that is open, or none.</summary>
-    public UICommandPanel? ActiveDialog => activePanel;
+    public UICommandPanel? ActiveDialog => _activePanel;
 
     /// <summary>What the panel is open for, and what it was open for before.</summary>
     public Component? HeroEntity { get; private set; }
@@ -83,8 +83,8 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     /// <summary>Opens that panel, or closes the one that is open.</summary>
     public void SetActiveDialog(UICommandPanel? panel, Component? entity)
     {
-        var old = activePanel;
-        activePanel = panel;
+        var old = _activePanel;
+        _activePanel = panel;
         (LastHeroEntity, HeroEntity) = (HeroEntity, entity);
         TabTransition = GetTransition(LastHeroEntity, entity);
         if (panel is not null)
@@ -92,7 +92,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
         else
             old?.CancelDialog();
         FollowStages(entity.IsAlive() ? FindStages(entity) : null);
-        _activeStageId = activeSegmentStages?.CurrentStageId ?? 0;
+        _activeStageId = _activeSegmentStages?.CurrentStageId ?? 0;
     }
 
     /// <summary>Opens a panel that does not stand for what is selected.</summary>
@@ -111,7 +111,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     {
         if (HeroEntity is MonoEntity entity)
             Selection?.RemoveItem(entity);
-        if (activePanel is not null)
+        if (_activePanel is not null)
             SetActiveDialog(null, null);
         if (Active is not null)
             RevertToEntry();
@@ -157,11 +157,11 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     /// <summary>Follows the views of a base: whoever turns it away from what is selected has done with that.</summary>
     private void FollowStages(BaseSegmentStages? stages)
     {
-        if (ReferenceEquals(stages, activeSegmentStages))
+        if (ReferenceEquals(stages, _activeSegmentStages))
             return;
-        if (activeSegmentStages is not null)
-            activeSegmentStages.OnStageChanged -= CloseForOtherStage;
-        activeSegmentStages = stages;
+        if (_activeSegmentStages is not null)
+            _activeSegmentStages.OnStageChanged -= CloseForOtherStage;
+        _activeSegmentStages = stages;
         if (stages is not null)
             stages.OnStageChanged += CloseForOtherStage;
     }
@@ -169,7 +169,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     /// <summary>Ends the selection if the view is really another one: every touch settles on a stage, often on the same one.</summary>
     private void CloseForOtherStage()
     {
-        if (activeSegmentStages?.CurrentStageId != _activeStageId)
+        if (_activeSegmentStages?.CurrentStageId != _activeStageId)
             Selection?.Clear();
     }
 }

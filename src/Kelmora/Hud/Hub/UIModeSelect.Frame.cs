@@ -24,11 +24,11 @@ public sealed partial class UIModeSelect
     private static readonly TextExt.TimeFormat RespawnFormat = TextExt.TimeFormat.TinySecondsPlus.SetItems(1);
     private static readonly Easing.EStateful<Easing.EInOut<Easing.EPower>> ColourEase = Easing.StatefulPowerInOut(ColourDuration);
 
-    private TimedEvent<UILayoutCapture.LayoutCapture> layout;
-    private BaseSegment? ignoreNotifyingSegment;
-    private int ignoreExploreNotifCount = int.MaxValue;
+    private TimedEvent<UILayoutCapture.LayoutCapture> _layout;
+    private BaseSegment? _ignoreNotifyingSegment;
+    private int _ignoreExploreNotifCount = int.MaxValue;
 
-    private float TimeSinceView => layout.Value is null ? LongAgo : PlayUI!.TimeSinceViewMode;
+    private float TimeSinceView => _layout.Value is null ? LongAgo : PlayUI!.TimeSinceViewMode;
 
     protected override void OnFrame()
     {
@@ -38,12 +38,12 @@ public sealed partial class UIModeSelect
         var (segment, squad) = (viewed as BaseSegment, viewed as Squad);
         var states = World?.MissionSystemV2?.GetHasClaimableMissions() == true ? States.HasMissionRewards : States.None;
         if (states != State)
-            state.Set(states);
+            _state.Set(states);
         if (TimeSinceView > TextDelay)
             UpdateTexts(segment, squad);
         UpdateColours(segment, squad);
         if (segment is not null)
-            ignoreNotifyingSegment = GetRawNotifyingSegment();
+            _ignoreNotifyingSegment = GetRawNotifyingSegment();
         if ((segment ?? GetProposedSegment()) is { } goal)
         {
             DynamicText.SetDynamic("BaseName", goal.Configuration.Name ?? "");
@@ -82,7 +82,7 @@ public sealed partial class UIModeSelect
     private void UpdateColours(BaseSegment? segment, Squad? squad)
     {
         var fraction = ColourEase.Evaluate(TimeSinceView);
-        var pulse = Pulse(state.TimeSinceEvent);
+        var pulse = Pulse(_state.TimeSinceEvent);
         if (BtnBase is not null)
         {
             var colour = BtnBase.GetDesiredColor(true, segment is null);
@@ -96,7 +96,7 @@ public sealed partial class UIModeSelect
             var shown = squad ?? Play?.Squad;
             if (CallsToExplore(shown, squad))
                 colour = Color.Lerp(colour, CallColour, pulse);
-            fraction *= ColourEase.Evaluate(state.TimeSinceEvent);
+            fraction *= ColourEase.Evaluate(_state.TimeSinceEvent);
             if (shown?.GetTimeSinceDanger() is { } danger and < DangerDuration)
             {
                 colour = Color.Lerp(colour, DangerColour, Scalar.Clamp01(0.4f * MathF.Cos(danger * PulseRate) + 0.6f));
@@ -139,12 +139,12 @@ public sealed partial class UIModeSelect
         var tab = Buttons.Length > 1 ? Buttons[1].Tab : null;
         if (viewed is not null)
         {
-            ignoreExploreNotifCount = int.MaxValue;
+            _ignoreExploreNotifCount = int.MaxValue;
             return viewed.MissionTask is null && tab?.GetHasNotifications() == true && World?.MissionSystemV2?.FindStory() is null;
         }
         var count = tab?.GetNotificationCount() ?? 0;
-        ignoreExploreNotifCount = Math.Min(ignoreExploreNotifCount, count);
-        return count > ignoreExploreNotifCount;
+        _ignoreExploreNotifCount = Math.Min(_ignoreExploreNotifCount, count);
+        return count > _ignoreExploreNotifCount;
     }
 
     /// <summary>The first base whose crates lie ready.</summary>
@@ -159,28 +159,28 @@ public sealed partial class UIModeSelect
 
     /// <summary>The first base whose crates lie ready, unless the player has seen a base since.</summary>
     private BaseSegment? GetNotifyingSegment() =>
-        GetRawNotifyingSegment() is { } segment && !ReferenceEquals(segment, ignoreNotifyingSegment) ? segment : null;
+        GetRawNotifyingSegment() is { } segment && !ReferenceEquals(segment, _ignoreNotifyingSegment) ? segment : null;
 
     private void UpdateLayout(BaseSegment? segment, Squad? squad)
     {
         if (Layouts is null)
             return;
         var wanted = segment is not null ? Layouts.GetLayout("Base") : squad is not null ? Layouts.GetLayout("Explore") : null;
-        if (wanted is not null && !ReferenceEquals(wanted, layout.Value))
+        if (wanted is not null && !ReferenceEquals(wanted, _layout.Value))
         {
-            if (layout.Value is not null)
+            if (_layout.Value is not null)
             {
                 (segment is not null ? BaseModeSound : ExploreModeSound).PlayOrNull();
                 LayoutChangeSound.PlayOrNull();
             }
-            layout.Set(wanted);
+            _layout.Set(wanted);
         }
-        if (!layout.IsSet)
+        if (!_layout.IsSet)
             return;
-        var step = Easing.StatefulPowerInOut(LayoutDuration).Evaluate(layout);
-        Layouts.Apply(layout.Value, step);
+        var step = Easing.StatefulPowerInOut(LayoutDuration).Evaluate(_layout);
+        Layouts.Apply(_layout.Value, step);
         if (step >= 1)
-            layout.SetEventTime(layout.EventTime, false);
+            _layout.SetEventTime(_layout.EventTime, false);
     }
 
     private void UpdateSteps()

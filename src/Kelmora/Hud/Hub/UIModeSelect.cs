@@ -39,7 +39,7 @@ public sealed partial class UIModeSelect : Component
     /// <summary>The lists of the map whose news are shown here; the second one is that of the missions.</summary>
     public TabButtonData[] Buttons = [];
 
-    private TimedEvent<States> state;
+    private TimedEvent<States> _state;
 
     [Flags]
     public enum States
@@ -53,7 +53,7 @@ public sealed partial class UIModeSelect : Component
     public UIPlay? PlayUI { get; private set; }
     public Play? Play => PlayUI?.Play;
     public World? World => PlayUI?.World;
-    public States State => state.Value;
+    public States State => _state.Value;
 
     private IReadOnlyList<BaseSegment> ActiveSegments => World?.BaseSegmentSystem?.ActiveSegments ?? [];
 

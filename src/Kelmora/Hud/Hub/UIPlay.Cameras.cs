@@ -15,7 +15,7 @@ public partial class UIPlay
 
     private static readonly Vector2 Middle = new(0.5f);
 
-    private TimedEvent<BaseCamera> activeCamera;
+    private TimedEvent<BaseCamera> _activeCamera;
 
     // The view that the listener was last placed for.
     private (Vector3, Quaternion, float) _heard;
@@ -31,12 +31,12 @@ public partial class UIPlay
     public void SetActiveCamera()
     {
         var wanted = ViewMode == ViewModes.Base ? new BaseCamera(ActiveSegment) : default;
-        var old = activeCamera.Value;
+        var old = _activeCamera.Value;
         if (wanted == old || !CameraManager.Instance.IsAlive())
             return;
         if (old.Camera is { } left)
             CameraManager.Instance.PopCamera(left, Glide(GetBaseFocal(old), GetSoldierFocal()));
-        activeCamera.Set(wanted);
+        _activeCamera.Set(wanted);
         if (wanted.Camera is { } camera)
             CameraManager.Instance.PushCamera(camera, Glide(GetSoldierFocal(), GetBaseFocal(wanted)));
         else if (Play?.Camera is { } free)
@@ -75,7 +75,7 @@ public partial class UIPlay
             return;
         var focus = ViewMode switch
         {
-            ViewModes.Base => activeSegment.Value?.Position,
+            ViewModes.Base => _activeSegment.Value?.Position,
             ViewModes.Explore => World?.Squad?.GetPosition(),
             _ => null,
         } ?? default;

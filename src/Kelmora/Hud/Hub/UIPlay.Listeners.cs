@@ -8,8 +8,8 @@ namespace Kelmora.Hud;
 // Who is told of what the hub shows. A newcomer hears of the present state at once, and of it once more as it leaves.
 public partial class UIPlay
 {
-    private readonly List<IPlayListener> playListeners = [];
-    private readonly List<IActiveSegmentListener> segmentListeners = [];
+    private readonly List<IPlayListener> _playListeners = [];
+    private readonly List<IActiveSegmentListener> _segmentListeners = [];
 
     private event Action<Component>? onActiveChanged;
     private event Action<Play, bool>? onPlay;
@@ -27,7 +27,7 @@ public partial class UIPlay
 
     public void RegisterOnPlay(IPlayListener listener, bool enable)
     {
-        playListeners.AddRemove(listener, enable);
+        _playListeners.AddRemove(listener, enable);
         if (Play is { } play)
             listener.RegisterPlay(play, enable);
     }
@@ -55,7 +55,7 @@ public partial class UIPlay
 
     public void RegisterOnActiveSegment(IActiveSegmentListener listener, bool enable)
     {
-        segmentListeners.AddRemove(listener, enable);
+        _segmentListeners.AddRemove(listener, enable);
         if (ActiveSegment is { } segment)
             listener.RegisterActiveSegment(segment, enable);
     }
@@ -73,7 +73,7 @@ public partial class UIPlay
     private void TellPlay(Play play, bool enable)
     {
         onPlay.Tell(play, enable);
-        WatcherList.Tell(playListeners, (play, enable), static (listener, change) => listener.RegisterPlay(change.play, change.enable));
+        WatcherList.Tell(_playListeners, (play, enable), static (listener, change) => listener.RegisterPlay(change.play, change.enable));
     }
 
     private void SetWorld(World? world)

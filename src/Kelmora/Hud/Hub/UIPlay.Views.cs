@@ -12,20 +12,20 @@ namespace Kelmora.Hud;
 // Which view is on, and what it shows.
 public partial class UIPlay
 {
-    private TimedEvent<ViewModes> viewMode;
-    private TimedEvent<BaseSegment> activeSegment;
-    private BaseSegment? lastSegment;
+    private TimedEvent<ViewModes> _viewMode;
+    private TimedEvent<BaseSegment> _activeSegment;
+    private BaseSegment? _lastSegment;
 
     // The map opened here leads back here, also when the map itself was not there yet.
     private ViewModes _previousView;
 
     public event Action? OnViewModeChanged;
 
-    public ViewModes ViewMode => viewMode.Value;
-    public float TimeSinceViewMode => viewMode.TimeSinceEvent;
+    public ViewModes ViewMode => _viewMode.Value;
+    public float TimeSinceViewMode => _viewMode.TimeSinceEvent;
 
     /// <summary>The base that is looked at, or else the last one that was; none before the first.</summary>
-    public BaseSegment? ActiveSegment => activeSegment.Value ?? lastSegment;
+    public BaseSegment? ActiveSegment => _activeSegment.Value ?? _lastSegment;
 
     /// <summary>The squad that is steered; none outside the explore view.</summary>
     public Squad? ActiveSquad { get; private set; }
@@ -56,7 +56,7 @@ public partial class UIPlay
             // A story that began over the map gives it back: that leads on to where it was opened.
             if (mode == ViewModes.Map && ViewMode != ViewModes.Cinematic)
                 _previousView = ViewMode;
-            viewMode.Set(mode);
+            _viewMode.Set(mode);
             World?.Effects?.PathDisplay?.Show(mode != ViewModes.Base);
             if (mode == ViewModes.Explore)
                 SetActiveSquad(Play?.Squad);
@@ -116,7 +116,7 @@ public partial class UIPlay
         SetActiveSquad(squad);
         SetViewMode(ViewModes.Explore, isNew);
         // Whoever had looked away from it is back.
-        viewMode.Set(ViewMode);
+        _viewMode.Set(ViewMode);
         if (Play?.Camera is { IsFollowResting: true } camera)
             camera.CentreOnPoint();
     }
@@ -138,11 +138,11 @@ public partial class UIPlay
     {
         var isOther = !ReferenceEquals(ActiveSegment, segment);
         if (ActiveSegment is { } old)
-            WatcherList.Tell(segmentListeners, old, static (listener, base_) => listener.RegisterActiveSegment(base_, false));
-        activeSegment.Set(segment);
-        lastSegment = segment ?? lastSegment;
+            WatcherList.Tell(_segmentListeners, old, static (listener, base_) => listener.RegisterActiveSegment(base_, false));
+        _activeSegment.Set(segment);
+        _lastSegment = segment ?? _lastSegment;
         if (ActiveSegment is { } active)
-            WatcherList.Tell(segmentListeners, active, static (listener, base_) => listener.RegisterActiveSegment(base_, true));
+            WatcherList.Tell(_segmentListeners, active, static (listener, base_) => listener.RegisterActiveSegment(base_, true));
         SetActiveCamera();
         // What stands in another base, or would on its free ground, is out of sight. Panels for all bases stay open.
         if (ViewMode == ViewModes.Base && CommandUI?.GetObjectNoLoad() is { } host
@@ -162,7 +162,7 @@ public partial class UIPlay
     /// <summary>The squad went into a base, or came out of it.</summary>
     public virtual void RegisterActiveSegment(BaseSegment segment, bool enable)
     {
-        if (enable ? activeSegment.Value is not null : !ReferenceEquals(activeSegment.Value, segment))
+        if (enable ? _activeSegment.Value is not null : !ReferenceEquals(_activeSegment.Value, segment))
         {
             Log.Message("Attempted invalid segment activation");
             return;

@@ -28,8 +28,8 @@ public class UIResourceDisplay : UIPlayComponent
     public bool UseFlatIcon;
 
     [Authored] private Types _type;
-    private double staticAmount = -1;
-    private Modes mode;
+    private double _staticAmount = -1;
+    private Modes _mode;
 
     // What the text says. It is written anew when one of these is another.
     private (Currency?, Types, Modes, double Amount, double Remaining, double Capacity)? _shown;
@@ -53,8 +53,8 @@ public class UIResourceDisplay : UIPlayComponent
     }
 
     public Types Type { get => _type; set => _type = value; }
-    public double StaticAmount => staticAmount;
-    public Modes Mode => mode;
+    public double StaticAmount => _staticAmount;
+    public Modes Mode => _mode;
 
     public ResourceItemBase? GetResource() => Play?.GetResource(Currency);
 
@@ -62,7 +62,7 @@ public class UIResourceDisplay : UIPlayComponent
 
     public void ConfigureAsStatic(double amount, Types type, Currency? currency)
     {
-        staticAmount = amount;
+        _staticAmount = amount;
         if (ReferenceEquals(Currency, currency) && this._type == type)
             return;
         (Currency, this._type) = (currency, type);
@@ -157,14 +157,14 @@ public class UIResourceDisplay : UIPlayComponent
     private void UpdateText()
     {
         var item = Currency is null ? null : GetResource();
-        var amount = _type == Types.None && item is not null ? item.GetDisplayAmount() : staticAmount;
-        mode = Currency is null || item is not null && _type == Types.Disabled ? Modes.Disabled
+        var amount = _type == Types.None && item is not null ? item.GetDisplayAmount() : _staticAmount;
+        _mode = Currency is null || item is not null && _type == Types.Disabled ? Modes.Disabled
             : _type == Types.Cost && item?.CanAfford(amount) == false ? Modes.Unaffordable
             : Modes.Normal;
         var capped = item as ResourceItemCapped;
         // Another advert comes in a while.
         var wait = Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? AdvertOffers.MinutesLeft : 0;
-        var now = (Currency, _type, mode, amount, capped?.Remaining ?? wait, capped?.Capacity ?? 0);
+        var now = (Currency, _type, _mode, amount, capped?.Remaining ?? wait, capped?.Capacity ?? 0);
         if (now == _shown)
             return;
         _shown = now;
@@ -179,12 +179,12 @@ public class UIResourceDisplay : UIPlayComponent
         else
             text.SetValue(Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? AdvertOffers.Label : "-");
         var state = GetState();
-        text.SetColor(Colours?.GetColor(mode != Modes.Unaffordable, mode != Modes.Disabled) ?? state.Color, perserveAlpha: false);
+        text.SetColor(Colours?.GetColor(_mode != Modes.Unaffordable, _mode != Modes.Disabled) ?? state.Color, perserveAlpha: false);
         ShowIcon(state);
         DynamicText.Push();
     }
 
-    private Currency.StateData GetState() => (Currency, mode) switch
+    private Currency.StateData GetState() => (Currency, _mode) switch
     {
         (null, Modes.Disabled) => Currency.StateData.Default with { Color = Grey },
         (null, _) => Currency.StateData.Default,

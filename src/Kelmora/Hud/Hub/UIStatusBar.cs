@@ -24,7 +24,7 @@ public sealed class UIStatusBar : UIPlayComponent
     public Button? BuildTurretsButton;
 
     // Kept, so that a panel can tell whether it shows this very list.
-    private EBuilding[]? buildables;
+    private EBuilding[]? _buildables;
 
     public MonoEntity? Entity { get; set; }
 
@@ -39,7 +39,7 @@ public sealed class UIStatusBar : UIPlayComponent
     public void OpenBuildStructures() => ToggleBuildMenu(BuildStructuresPanel, GetBuildables()).Forget();
     public void OpenBuildTurrets() => ToggleBuildMenu(BuildTurretsPanel, Play?.TurretTypes).Forget();
 
-    public IReadOnlyList<EBuilding> GetBuildables() => buildables ??= [.. Play?.BuildingTypes_Others?.Buildings ?? []];
+    public IReadOnlyList<EBuilding> GetBuildables() => _buildables ??= [.. Play?.BuildingTypes_Others?.Buildings ?? []];
 
     protected override void OnAfterFrame()
     {

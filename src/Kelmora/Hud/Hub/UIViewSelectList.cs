@@ -23,8 +23,8 @@ public sealed class UIViewSelectList : Component, IFoldOut
     public SceneObject? ListTransform;
 
     private readonly List<Component> _source = [];
-    private UIItemBinding<Component, UIViewSelectItem>? items;
-    private Component? relevantComponent;
+    private UIItemBinding<Component, UIViewSelectItem>? _items;
+    private Component? _relevantComponent;
 
     public bool IsVisible => ListTransform is { Active: true };
 
@@ -55,12 +55,12 @@ public sealed class UIViewSelectList : Component, IFoldOut
         // A panel at the foot would hide its lower rows.
         PlayUI?.CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();
         if (ItemPrefab is not null)
-            items ??= new(ItemPrefab);
+            _items ??= new(ItemPrefab);
         _source.Clear();
         if (PlayUI?.World?.Squad is { } squad)
             _source.Add(squad);
         _source.AddRange(ActiveSegments);
-        items?.UpdateWithSource(_source);
+        _items?.UpdateWithSource(_source);
         if (PointerSystem.Current is { } pointers)
             pointers.Selected = ListTransform;
     }
@@ -79,9 +79,9 @@ public sealed class UIViewSelectList : Component, IFoldOut
         var segments = ActiveSegments;
         var place = -1;
         for (var i = 0; i < segments.Count; i++)
-            if (ReferenceEquals(segments[i], relevantComponent))
+            if (ReferenceEquals(segments[i], _relevantComponent))
                 place = i;
-        if (relevantComponent is BaseSegment && delta != 0 && segments.Count < 2)
+        if (_relevantComponent is BaseSegment && delta != 0 && segments.Count < 2)
             return null;
         place += delta;
         return place == -1 ? PlayUI?.ActiveSquad : place >= 0 && place < segments.Count ? segments[place] : null;
@@ -110,7 +110,7 @@ public sealed class UIViewSelectList : Component, IFoldOut
 
     protected override void OnFrame()
     {
-        if (relevantComponent is BaseSegment segment)
+        if (_relevantComponent is BaseSegment segment)
         {
             DynamicText.SetDynamic("Income", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
             DynamicText.Push();
@@ -122,7 +122,7 @@ public sealed class UIViewSelectList : Component, IFoldOut
 
     private void Follow(Component? viewed)
     {
-        relevantComponent = viewed;
+        _relevantComponent = viewed;
         if (BaseView is not null)
             BaseView.Active = viewed is BaseSegment;
         if (SquadView is not null)

@@ -23,14 +23,14 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     public Image? Indicator;
 
     private ESoldier? _hero;
-    private TimedEvent lastXPEvent;
-    private Updatables.Reference updateBinding;
+    private TimedEvent _lastXPEvent;
+    private Updatables.Reference _updateBinding;
 
     void IUpdatable.OnUpdate()
     {
         if (!_hero.IsAlive() || XPSlider is null)
         {
-            updateBinding.Dispose();
+            _updateBinding.Dispose();
             return;
         }
         var experience = _hero.UncommittedXP;
@@ -38,7 +38,7 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
         XPSlider.SetWithoutEvent(Easing.PowerEase(XPSlider.Value, target, 2, Clock.FrameTime));
         if (UpdateIndicator(XPSlider.Value) < 1 || XPSlider.Value != target)
             return;
-        updateBinding.Dispose();
+        _updateBinding.Dispose();
         if (experience.Capacity <= 0 || !experience.IsCapped)
             return;
         _hero.LevelUp();
@@ -71,16 +71,16 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     {
         if (_hero.IsAlive())
             _hero.UncommittedXP.OnChanged -= Follow;
-        updateBinding.Dispose();
+        _updateBinding.Dispose();
     }
 
     private void Follow(ResourceItemCapped.Changes change, double delta)
     {
-        if (!updateBinding.IsValid && Play is { } play)
-            updateBinding = play.OnUpdate.Register(0, this);
+        if (!_updateBinding.IsValid && Play is { } play)
+            _updateBinding = play.OnUpdate.Register(0, this);
         // What no longer fits is no news, or who kills quickly would wait for his level for as long as he does.
         if (change != ResourceItemCapped.Changes.Amount || delta != 0)
-            lastXPEvent.Set();
+            _lastXPEvent.Set();
     }
 
     /// <summary>Its left edge follows after a moment; 1 when it has arrived.</summary>
@@ -88,7 +88,7 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     {
         if (Indicator is null)
             return 1;
-        var step = Scalar.Clamp01(Easing.StatefulPowerInOut(lastXPEvent.TimeSinceEvent - MarkDelay, TimedEvent.ClockDelta, MarkDuration));
+        var step = Scalar.Clamp01(Easing.StatefulPowerInOut(_lastXPEvent.TimeSinceEvent - MarkDelay, TimedEvent.ClockDelta, MarkDuration));
         var rect = Indicator.RectTransform;
         var left = rect.AnchorMin.X + (fill - rect.AnchorMin.X) * step;
         rect.SetAnchors(rect.AnchorMin with { X = left }, rect.AnchorMax with { X = fill });

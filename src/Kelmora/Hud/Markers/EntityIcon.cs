@@ -13,7 +13,7 @@ public sealed class EntityIcon : Component
     /// <summary>The name of the template.</summary>
     public string IconType = "Notify";
 
-    private UIEntityIconItem? instance;
+    private UIEntityIconItem? _instance;
     private bool _isWanted;
 
     public MonoEntity? Entity { get; private set; }
@@ -41,14 +41,14 @@ public sealed class EntityIcon : Component
     private async ValueTask SetEnabled(bool enable)
     {
         _isWanted = enable;
-        if (!enable && instance is null)
+        if (!enable && _instance is null)
             return;
         if (Game.Instance?.PlayUIRef is not { } hudReference || await hudReference is not { EntityIcons: { } reference } || await reference is not { } layer)
             return;
         // The wish may have changed while the interface loaded.
         if (!_isWanted || !Entity.IsAlive())
-            layer.RemoveEntitySprite(ref instance, Sprite);
+            layer.RemoveEntitySprite(ref _instance, Sprite);
         else
-            instance ??= layer.RequireEntitySprite(Entity, IconType, Sprite);
+            _instance ??= layer.RequireEntitySprite(Entity, IconType, Sprite);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
     /// <summary>Points upwards. Each arrow is a copy beside it.</summary>
     public Graphic? Arrow;
 
-    private readonly List<Instance> instances = [];
+    private readonly List<Instance> _instances = [];
     private readonly PlatesInFront _plates;
 
     /// <summary>One arrow.</summary>
@@ -63,7 +63,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         arrow.Rest = arrow.Graphic?.SceneObject.GetBelow<UIHitSurface>(includeOff: true);
         if (arrow.Graphic?.Get<Button>() is { } button)
             button.Clicked += () => Follow(arrow, button.Transform);
-        instances.Add(arrow);
+        _instances.Add(arrow);
         SceneObject.Active = true;
         return arrow;
     }
@@ -77,10 +77,10 @@ public sealed partial class UIArrowIndicator : UIIndicator
 
     public void RemoveTarget(Instance? arrow)
     {
-        if (arrow is null || !instances.Remove(arrow))
+        if (arrow is null || !_instances.Remove(arrow))
             return;
         arrow.Graphic?.SceneObject.Destroy();
-        if (instances.Count == 0)
+        if (_instances.Count == 0)
             SceneObject.Active = false;
     }
 
@@ -97,7 +97,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         var rect = area.Rect;
         var hud = UIPlay.Instance;
         _plates.Update();
-        foreach (var arrow in instances)
+        foreach (var arrow in _instances)
             if (arrow.Graphic is { } graphic)
                 Update(arrow, graphic, new(camera, canvas, area, rect, hud, _plates));
     }

@@ -40,17 +40,17 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     public Color DayColor = new(1, 0.92156863f, 0.015686275f);
     public Color NightColor = new(0, 0, 1);
 
-    private TimedEvent isOpen;
-    private float oldTime = -1;
+    private TimedEvent _isOpen;
+    private float _oldTime = -1;
 
     public record struct PhaseEffect(AudioClipBundle? SoundEffect);
 
-    public bool IsOpen => isOpen.IsSet;
+    public bool IsOpen => _isOpen.IsSet;
 
     public void ToggleVisible()
     {
-        isOpen.Set(!isOpen.IsSet);
-        Hint?.Enabled = !isOpen.IsSet;
+        _isOpen.Set(!_isOpen.IsSet);
+        Hint?.Enabled = !_isOpen.IsSet;
     }
 
     public bool FoldAway()
@@ -85,17 +85,17 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
         var phase = TimeToPhase(time);
         if (SlidePanel() > 0)
             ShowTimes(day, phase);
-        if (time == oldTime)
+        if (time == _oldTime)
             return;
-        if (oldTime < 0)
-            oldTime = time;
+        if (_oldTime < 0)
+            _oldTime = time;
         if (Icon is not null)
         {
             Icon.Transform.LocalRotation = Turn.Euler(0, 0, (0.5f - Scalar.Repeat((time - Daybreak) / FullDay * 2, 1)) * Swing);
             (Icon.Sprite, Icon.Color) = phase == 0 ? (Sun, DayColor) : (Moon, NightColor);
         }
         PlayCue(time, day.Rate);
-        oldTime = time;
+        _oldTime = time;
     }
 
     /// <summary>Moves the panel, and tells how far it was open.</summary>
@@ -103,10 +103,10 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     {
         if (Panel is not { Pivot: var pivot })
             return 0;
-        var target = isOpen.IsSet ? 1 : 0;
-        if (oldTime >= 0 && pivot.X == target)
+        var target = _isOpen.IsSet ? 1 : 0;
+        if (_oldTime >= 0 && pivot.X == target)
             return pivot.X;
-        var step = Easing.StatefulPowerInOut(isOpen.TimeSinceEvent, TimedEvent.ClockDelta, SlideSeconds);
+        var step = Easing.StatefulPowerInOut(_isOpen.TimeSinceEvent, TimedEvent.ClockDelta, SlideSeconds);
         Panel.Pivot = pivot with { X = Scalar.Clamp01(Scalar.Lerp(pivot.X, target, step)) };
         Panel.SceneObject.Active = Panel.Pivot.X > 0;
         return pivot.X;
@@ -133,7 +133,7 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     {
         var phase = TimeToPhase(time + Daybreak);
         if (phase < PhaseEffects.Length && PhaseEffects[phase].SoundEffect is { } sound
-            && GetPasses(oldTime, time, GetPhaseEdgeTime(phase) + sound.Delay.Base * rate))
+            && GetPasses(_oldTime, time, GetPhaseEdgeTime(phase) + sound.Delay.Base * rate))
             sound.Begin().SetDelay(0).Play();
     }
 

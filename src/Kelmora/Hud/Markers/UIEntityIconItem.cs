@@ -18,7 +18,7 @@ public sealed class UIEntityIconItem : Component
     /// <summary>Added to the place of what it stands over, in the world.</summary>
     [NotAuthored] public Vector3 Offset;
 
-    private TimedEvent<Animations> animation;
+    private TimedEvent<Animations> _animation;
 
     public enum Animations
     {
@@ -44,11 +44,11 @@ public sealed class UIEntityIconItem : Component
     /// <summary>Where it stands unless something is in its way.</summary>
     internal Vector2 Home;
 
-    public float AnimationTime => animation.TimeSinceEvent;
+    public float AnimationTime => _animation.TimeSinceEvent;
 
     public void SetAnimation(Animations kind)
     {
-        animation.Set(kind);
+        _animation.Set(kind);
         Transform.LocalScale = Vector3.One;
     }
 
@@ -58,7 +58,7 @@ public sealed class UIEntityIconItem : Component
     internal void Animate()
     {
         Disc?.Color = UITapIndicator.IsForLater(Target) ? Color.White : Source!.Disc!.Color;
-        if (animation.Value != Animations.ScaleBobble)
+        if (_animation.Value != Animations.ScaleBobble)
             return;
         var beat = AnimationTime - MathF.Floor(AnimationTime);
         Transform.LocalScale = new(1 + (1 - beat) * (1 - beat) * BobbleSize * MathF.Sin(BobbleSpeed * beat));

@@ -25,8 +25,8 @@ public sealed class UIEntityIcons : UIPlayComponent
     /// <summary>How often an icon steps aside at most, from one thing to the next.</summary>
     private const int MostSteps = 6;
 
-    private readonly List<UIEntityIconItem> inactivePool = [];
-    private readonly List<UIEntityIconItem> activeInstances = [];
+    private readonly List<UIEntityIconItem> _inactivePool = [];
+    private readonly List<UIEntityIconItem> _activeInstances = [];
     private readonly PlatesInFront _plates;
     private View _view;
     private UIEntityIconItem? _hovered;
@@ -69,18 +69,18 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     public UIEntityIconItem RequireInstance(GenericTarget target, UIEntityIconItem template)
     {
-        foreach (var active in activeInstances)
+        foreach (var active in _activeInstances)
             if (active.Target == target && ReferenceEquals(active.Source, template))
             {
                 active.Pictures.Add(null);
                 return active;
             }
-        var index = inactivePool.FindIndex(pooled => ReferenceEquals(pooled.Source, template));
+        var index = _inactivePool.FindIndex(pooled => ReferenceEquals(pooled.Source, template));
         UIEntityIconItem item;
         if (index >= 0)
         {
-            item = inactivePool[index];
-            inactivePool.RemoveAt(index);
+            item = _inactivePool[index];
+            _inactivePool.RemoveAt(index);
             item.SetAnimation(UIEntityIconItem.Animations.None);
         }
         else
@@ -99,17 +99,17 @@ public sealed class UIEntityIcons : UIPlayComponent
     private void Stack(UIEntityIconItem item)
     {
         var rank = Array.IndexOf(Templates, item.Source);
-        var place = activeInstances.FindLastIndex(below => Array.IndexOf(Templates, below.Source) <= rank) + 1;
-        activeInstances.Insert(place, item);
-        for (; place < activeInstances.Count; place++)
-            activeInstances[place].Transform.SiblingIndex = int.MaxValue;
+        var place = _activeInstances.FindLastIndex(below => Array.IndexOf(Templates, below.Source) <= rank) + 1;
+        _activeInstances.Insert(place, item);
+        for (; place < _activeInstances.Count; place++)
+            _activeInstances[place].Transform.SiblingIndex = int.MaxValue;
     }
 
     /// <summary>Gives an icon back; it goes with the last who holds it. One that is gone already harms no other.</summary>
     /// <param name="icon">The picture with which it was asked for: the others don't keep that.</param>
     public void RemoveEntitySprite(ref UIEntityIconItem? item, Sprite? icon = null)
     {
-        if (item is not null && activeInstances.IndexOf(item) is >= 0 and var index)
+        if (item is not null && _activeInstances.IndexOf(item) is >= 0 and var index)
         {
             item.Pictures.RemoveAt(Math.Max(item.Pictures.LastIndexOf(icon), 0));
             if (item.Pictures.Count > 0)
@@ -122,20 +122,20 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     private void Rest(int index)
     {
-        var item = activeInstances[index];
-        activeInstances.RemoveAt(index);
+        var item = _activeInstances[index];
+        _activeInstances.RemoveAt(index);
         item.Target = default;
         item.Enabler = null;
         item.SceneObject.Active = false;
-        inactivePool.Add(item);
+        _inactivePool.Add(item);
         UpdateEnabled();
     }
 
     /// <summary>Takes away all icons over a target, or those of one kind, whoever holds them.</summary>
     public void RemoveEntitySprite(GenericTarget target, UIEntityIconItem? template)
     {
-        for (var i = activeInstances.Count - 1; i >= 0; i--)
-            if (activeInstances[i].Target == target && (template is null || ReferenceEquals(activeInstances[i].Source, template)))
+        for (var i = _activeInstances.Count - 1; i >= 0; i--)
+            if (_activeInstances[i].Target == target && (template is null || ReferenceEquals(_activeInstances[i].Source, template)))
                 Drop(i);
         UpdateEnabled();
     }
@@ -159,7 +159,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         if (GetAbove<Canvas>() is not { } canvas)
             return null;
         var (found, nearest) = ((UIEntityIconItem?)null, float.MaxValue);
-        foreach (var item in activeInstances)
+        foreach (var item in _activeInstances)
             if (item is { SceneObject.IsLive: true, Transform: RectTransform { Rect: var rect } disc } && canvas.ScreenToLocal(disc, screen, out var local)
                 && Vector2.Distance(local, rect.Center) is var distance && distance < rect.Width / 2 && distance < nearest)
                 (found, nearest) = (item, distance);
@@ -176,9 +176,9 @@ public sealed class UIEntityIcons : UIPlayComponent
         var isSameView = now == _view;
         _view = now;
         _plates.Update();
-        for (var i = activeInstances.Count - 1; i >= 0; i--)
+        for (var i = _activeInstances.Count - 1; i >= 0; i--)
         {
-            var item = activeInstances[i];
+            var item = _activeInstances[i];
             if (!item.IsAlive() || !item.Target.IsValid)
             {
                 Drop(i);
@@ -221,8 +221,8 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     private Vector2? FindTouching(Vector2 place, float size, int index)
     {
-        for (var i = activeInstances.Count - 1; i > index; i--)
-            if (activeInstances[i] is { SceneObject.IsLive: true, Transform.LocalPosition: var other } && Vector2.Distance(other.AsVector2(), place) < size)
+        for (var i = _activeInstances.Count - 1; i > index; i--)
+            if (_activeInstances[i] is { SceneObject.IsLive: true, Transform.LocalPosition: var other } && Vector2.Distance(other.AsVector2(), place) < size)
                 return other.AsVector2();
         return null;
     }
@@ -261,11 +261,11 @@ public sealed class UIEntityIcons : UIPlayComponent
     /// <summary>Destroys an icon. Its owner may still hold it, so nobody else gets it.</summary>
     private void Drop(int index)
     {
-        var item = activeInstances[index];
-        activeInstances.RemoveAt(index);
+        var item = _activeInstances[index];
+        _activeInstances.RemoveAt(index);
         if (item.IsAlive())
             item.SceneObject.Destroy();
     }
 
-    private void UpdateEnabled() => Enabled = activeInstances.Count > 0;
+    private void UpdateEnabled() => Enabled = _activeInstances.Count > 0;
 }

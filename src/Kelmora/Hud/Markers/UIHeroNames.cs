@@ -18,8 +18,8 @@ public class UIHeroNames : UIPlayComponent
 
     public UIHeroNameItem? ItemTemplate;
 
-    private readonly Dictionary<EMPNPC, UIHeroNameItem> instances = [];
-    private readonly HashSet<EMPNPC> invalidItems = [];
+    private readonly Dictionary<EMPNPC, UIHeroNameItem> _instances = [];
+    private readonly HashSet<EMPNPC> _invalidItems = [];
     private readonly List<Rect> _placed = [];
     private readonly PlatesInFront _plates;
 
@@ -31,26 +31,26 @@ public class UIHeroNames : UIPlayComponent
     {
         if (World?.MPNPCSystem is not { SceneObject.IsLive: true, Enabled: true } system || ItemTemplate is null)
             return;
-        invalidItems.Clear();
-        foreach (var (hero, _) in instances)
-            invalidItems.Add(hero);
+        _invalidItems.Clear();
+        foreach (var (hero, _) in _instances)
+            _invalidItems.Add(hero);
         using (var heroes = new StaticList<EMPNPC>())
         {
             system.GetActiveHeroes(heroes.Items);
             foreach (var hero in heroes.Items)
-                if (!invalidItems.Remove(hero) && !instances.ContainsKey(hero))
+                if (!_invalidItems.Remove(hero) && !_instances.ContainsKey(hero))
                     AddLabel(hero, ItemTemplate);
         }
-        foreach (var hero in invalidItems)
+        foreach (var hero in _invalidItems)
         {
-            instances[hero].SceneObject.Destroy();
-            instances.Remove(hero);
+            _instances[hero].SceneObject.Destroy();
+            _instances.Remove(hero);
         }
         _placed.Clear();
-        if (instances.Count == 0 || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas)
+        if (_instances.Count == 0 || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas)
             return;
         _plates.Update();
-        foreach (var (hero, label) in instances)
+        foreach (var (hero, label) in _instances)
             Place(label, camera.WorldToScreen(hero.Position + Vector3.UnitY * Height), canvas);
     }
 
@@ -58,7 +58,7 @@ public class UIHeroNames : UIPlayComponent
     {
         var label = template.Instantiate(template.Transform.Parent, enable: true);
         label.Initialise(this, hero);
-        instances.Add(hero, label);
+        _instances.Add(hero, label);
     }
 
     private void Place(UIHeroNameItem label, Vector3 screen, Canvas canvas)

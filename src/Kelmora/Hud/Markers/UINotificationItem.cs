@@ -24,12 +24,12 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
     /// <summary>Hops by its pivot.</summary>
     public Image? Icon;
 
-    private TimedEvent isNotifying;
-    private Updatables.Reference updateBinding;
+    private TimedEvent _isNotifying;
+    private Updatables.Reference _updateBinding;
 
     public UINotificationsList? ListUI { get; private set; }
     public virtual object Item { get; private set; } = null!;
-    public bool IsNotifying => isNotifying.IsSet;
+    public bool IsNotifying => _isNotifying.IsSet;
 
     public virtual void Initialise(object item)
     {
@@ -73,25 +73,25 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
     /// <summary>Lets the icon hop.</summary>
     public void SetNotifying(bool notify)
     {
-        if (isNotifying.SetChecked(notify) && !updateBinding.IsValid && Play is { } play)
-            updateBinding = play.OnUpdate.Register(0, this);
+        if (_isNotifying.SetChecked(notify) && !_updateBinding.IsValid && Play is { } play)
+            _updateBinding = play.OnUpdate.Register(0, this);
     }
 
     public virtual void OnUpdate()
     {
         if (Icon is not { RectTransform: var rect })
         {
-            updateBinding.Dispose();
+            _updateBinding.Dispose();
             return;
         }
         var pivot = rect.Pivot;
-        if (isNotifying.IsSet)
+        if (_isNotifying.IsSet)
         {
-            var beat = Scalar.Clamp01(isNotifying.TimeSinceEvent % 1);
+            var beat = Scalar.Clamp01(_isNotifying.TimeSinceEvent % 1);
             pivot.Y = Rest * Easing.Bounce(0, 1, FirstHop + (1 - FirstHop) * beat);
         }
         else if ((pivot.Y = Scalar.MoveTowards(pivot.Y, Rest, RestRate * Clock.FrameTime)) == Rest)
-            updateBinding.Dispose();
+            _updateBinding.Dispose();
         rect.Pivot = pivot;
     }
 
@@ -99,7 +99,7 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
 
     protected override void OnDisable()
     {
-        isNotifying.Clear();
-        updateBinding.Dispose();
+        _isNotifying.Clear();
+        _updateBinding.Dispose();
     }
 }

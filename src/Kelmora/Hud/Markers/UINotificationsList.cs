@@ -24,7 +24,7 @@ public sealed class UINotificationsList : UIPlayComponent
     public OverridesData BaseUnderAttack;
     public OverridesData MissionInstance;
 
-    private UIItemBinding<object, UINotificationItem>? items;
+    private UIItemBinding<object, UINotificationItem>? _items;
     private TimedEvent _pointerMoved;
     private Vector2 _pointer;
 
@@ -45,31 +45,31 @@ public sealed class UINotificationsList : UIPlayComponent
     protected override void OnCreate()
     {
         if (ItemTemplate is not null)
-            items = new(ItemTemplate);
+            _items = new(ItemTemplate);
         SupplyDropTemplate?.SceneObject.Active = false;
         MissionTemplate?.SceneObject.Active = false;
     }
 
     protected override void OnFrame()
     {
-        if (items is null || !Pace.IsDue(this) || PlayUI is not { } hud || World is not { } world || IsAboutToBePressed())
+        if (_items is null || !Pace.IsDue(this) || PlayUI is not { } hud || World is not { } world || IsAboutToBePressed())
             return;
         // The beast comes in from where the rows are.
         if (hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment.IsFacingBeast: true })
         {
-            items.Clear(0);
+            _items.Clear(0);
             return;
         }
         var count = 0;
         if (world.BaseSegmentSystem is { ActiveSegments: var bases })
             for (var i = 0; i < bases.Count; i++)
                 if (ComputeShouldDisplayFor(bases[i]) && !IsOnPlate(hud, bases[i]))
-                    items.RequireItemAt(count++, bases[i]);
+                    _items.RequireItemAt(count++, bases[i]);
         if (world.MissionSystemV2 is { ActiveMissions: var missions })
             for (var i = 0; i < missions.Count; i++)
                 if (missions[i] is { } mission)
-                    ShowMission(hud, items, mission, ref count);
-        items.Clear(count);
+                    ShowMission(hud, _items, mission, ref count);
+        _items.Clear(count);
     }
 
     /// <summary>The plate in the middle says the same of it.</summary>

@@ -8,7 +8,7 @@ public sealed class UIQTEManager : Component
     /// <summary>Copied for each one.</summary>
     public UIQTE? Template;
 
-    private readonly List<Instance> instances = [];
+    private readonly List<Instance> _instances = [];
 
     public sealed class Instance(IQuickTimeEvent qte, MonoEntity source)
     {
@@ -28,14 +28,14 @@ public sealed class UIQTEManager : Component
         {
             var instance = new Instance(qte, source) { Visuals = Template?.Instantiate(Template.Transform.Parent, enable: false) };
             instance.Visuals?.Initialise(instance);
-            instances.Add(instance);
+            _instances.Add(instance);
             return;
         }
-        var last = instances.FindLastIndex(instance => ReferenceEquals(instance.QTE, qte) && ReferenceEquals(instance.Source, source));
+        var last = _instances.FindLastIndex(instance => ReferenceEquals(instance.QTE, qte) && ReferenceEquals(instance.Source, source));
         if (last < 0)
             return;
-        instances[last].Visuals?.End();
-        instances.RemoveAt(last);
+        _instances[last].Visuals?.End();
+        _instances.RemoveAt(last);
     }
 
     /// <summary>The event hears of its end once.</summary>

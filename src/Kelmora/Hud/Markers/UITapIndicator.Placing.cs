@@ -42,7 +42,7 @@ public sealed partial class UITapIndicator
     /// <summary>The thing of the world around which a ring lies at this place of the screen.</summary>
     public Component? FindTarget(Vector2 screen)
     {
-        foreach (var marker in instances)
+        foreach (var marker in _instances)
             if (marker is { IsOutOfSight: false, Mode: Modes.Continual, Graphic.RectTransform: { Parent: RectTransform area } ring }
                 && FindElement(marker.Target.Value) is null
                 && Canvas is { } canvas && canvas.ScreenPointToLocalPointInRectangle(area, screen, out var local)

@@ -27,7 +27,7 @@ public sealed partial class UITapIndicator : UIIndicator
     /// <summary>Where nothing covers the land: what lies under a bar cannot be pressed.</summary>
     public RectTransform? FreeArea;
 
-    private readonly List<Instance> instances = [];
+    private readonly List<Instance> _instances = [];
     private Transform? _home;
 
     public enum Modes
@@ -66,7 +66,7 @@ public sealed partial class UITapIndicator : UIIndicator
             marker.ArrowInstance = ArrowIndicator.CreateTarget(target);
         // It has no place yet.
         marker.Graphic?.Color = marker.Graphic.Color.SetA(0);
-        instances.Add(marker);
+        _instances.Add(marker);
         SceneObject.Active = true;
         return marker;
     }
@@ -83,12 +83,12 @@ public sealed partial class UITapIndicator : UIIndicator
     public void RemoveTarget(Instance? marker)
     {
         // A burst may have ended by itself.
-        if (marker is null || !instances.Remove(marker))
+        if (marker is null || !_instances.Remove(marker))
             return;
         ArrowIndicator?.RemoveTarget(ref marker.ArrowInstance);
         marker.Graphic?.SceneObject.Destroy();
         marker.Target.Clear();
-        if (instances.Count == 0)
+        if (_instances.Count == 0)
             SceneObject.Active = false;
     }
 
@@ -107,7 +107,7 @@ public sealed partial class UITapIndicator : UIIndicator
 
     public void ClearTargets()
     {
-        while (instances is [.., var last])
+        while (_instances is [.., var last])
             RemoveTarget(last);
     }
 
@@ -122,9 +122,9 @@ public sealed partial class UITapIndicator : UIIndicator
     {
         if (!CameraManager.FindMainCamera().IsAlive())
             return;
-        for (var i = instances.Count - 1; i >= 0; i--)
+        for (var i = _instances.Count - 1; i >= 0; i--)
         {
-            var marker = instances[i];
+            var marker = _instances[i];
             UpdateAnchor(marker);
             var age = marker.Target.TimeSinceEvent;
             if (marker.Graphic is { } ring)

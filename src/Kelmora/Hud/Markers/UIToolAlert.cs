@@ -31,7 +31,7 @@ public sealed class UIToolAlert : Component
 
     private double _shownSince;
     private Transform? _home;
-    private Transform? target;
+    private Transform? _target;
     private Vector3? _land;
     private Vector2 _point;
 
@@ -40,14 +40,14 @@ public sealed class UIToolAlert : Component
     /// <param name="isBelow">The hint lies below the thing, which may move and stays in sight.</param>
     public void Begin(string message, Transform item, bool isBelow = false)
     {
-        (target, _land) = (item, isBelow ? item.Position : null);
+        (_target, _land) = (item, isBelow ? item.Position : null);
         Begin(message);
     }
 
     /// <param name="place">On the screen.</param>
     public void Begin(string message, Vector2 place)
     {
-        target = null;
+        _target = null;
         _land = null;
         _point = place;
         Begin(message);
@@ -57,14 +57,14 @@ public sealed class UIToolAlert : Component
     /// <param name="place">In the land.</param>
     public void Begin(string message, Vector3 place)
     {
-        (target, _land) = (null, place);
+        (_target, _land) = (null, place);
         Begin(message);
     }
 
     /// <summary>Hints at other things stay.</summary>
     public void CancelFor(Transform item)
     {
-        if (ReferenceEquals(target, item))
+        if (ReferenceEquals(_target, item))
             SceneObject.Active = false;
     }
 
@@ -75,7 +75,7 @@ public sealed class UIToolAlert : Component
         if (time is > LeastSeconds and < Duration - FadeSeconds
             && (InputState.WentDown(MouseButton.Left) || InputState.Touches is [.., { Phase: TouchPhase.Began }]))
             _shownSince = Clock.UnscaledNow - (Duration - FadeSeconds);
-        if (time > Duration || target is RectTransform { SceneObject.IsLive: false })
+        if (time > Duration || _target is RectTransform { SceneObject.IsLive: false })
         {
             SceneObject.Active = false;
             return;
@@ -89,7 +89,7 @@ public sealed class UIToolAlert : Component
         // One hint at a time: it takes the place of what a card says.
         UIPlay.Instance?.ToolTipUI?.GetObjectNoLoad()?.ShowFor(null, null);
         Text?.Value = message;
-        Transform.JoinPageOf(target, ref _home);
+        Transform.JoinPageOf(_target, ref _home);
         _shownSince = Clock.UnscaledNow;
         Group?.Alpha = 0.1f;
         SceneObject.Active = true;
@@ -102,11 +102,11 @@ public sealed class UIToolAlert : Component
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble || GetAbove<Canvas>() is not { } canvas)
             return;
         Rect thing;
-        if (target is RectTransform control)
+        if (_target is RectTransform control)
             thing = control.RectIn(parent);
         else
         {
-            if (target.IsAlive() && GenericTarget.FromComponent(target).GetScreenPosition()?.AsVector2() is { } seen)
+            if (_target.IsAlive() && GenericTarget.FromComponent(_target).GetScreenPosition()?.AsVector2() is { } seen)
                 _point = _land is null ? seen : seen - Below;
             else if (_land is { } place && CameraManager.FindMainCamera()?.WorldToScreen(place) is { Z: > 0 } ahead)
                 _point = ahead.AsVector2() - Below;

@@ -27,7 +27,7 @@ public sealed partial class UITutorial : UIPlayComponent
     /// <summary>Where nothing covers the land: what lies under a bar cannot be pressed.</summary>
     public RectTransform? FreeArea;
 
-    private readonly List<Instance> instances = [];
+    private readonly List<Instance> _instances = [];
 
     /// <summary>What ends a step besides its owner.</summary>
     public enum CancelEvents
@@ -62,15 +62,15 @@ public sealed partial class UITutorial : UIPlayComponent
         public Vector2 AnchorPos;
     }
 
-    public Instance? TopInstance => instances is [.., var top] ? top : null;
+    public Instance? TopInstance => _instances is [.., var top] ? top : null;
 
     public void AddRemoveInstance(Instance instance, bool enable)
     {
         var before = TopInstance;
         if (enable)
-            instances.Add(instance);
-        else if (instances.LastIndexOf(instance) is >= 0 and var last)
-            instances.RemoveAt(last);
+            _instances.Add(instance);
+        else if (_instances.LastIndexOf(instance) is >= 0 and var last)
+            _instances.RemoveAt(last);
         var top = TopInstance;
         if (ReferenceEquals(before, top))
             return;
@@ -137,8 +137,8 @@ public sealed partial class UITutorial : UIPlayComponent
 
     private void Task_Issued(Task task)
     {
-        for (var i = instances.Count - 1; i >= 0; i--)
-            if (instances[i] is { Cancel: CancelEvents.IssueCommand } step)
+        for (var i = _instances.Count - 1; i >= 0; i--)
+            if (_instances[i] is { Cancel: CancelEvents.IssueCommand } step)
                 AddRemoveInstance(step, false);
     }
 }

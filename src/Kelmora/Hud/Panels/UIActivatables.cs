@@ -10,17 +10,17 @@ public sealed class UIActivatables : UIPlayComponent
     public UIActivatableItem? ItemPrefab;
 
     private readonly List<ActivatableDisplayCollection> _unfinished = [];
-    private UIItemBinding<ActivatableDisplayCollection, UIActivatableItem>? items;
+    private UIItemBinding<ActivatableDisplayCollection, UIActivatableItem>? _items;
 
     protected override void OnCreate()
     {
         if (ItemPrefab is not null)
-            items = new(ItemPrefab);
+            _items = new(ItemPrefab);
     }
 
     protected override void OnFrame()
     {
-        if (items is null)
+        if (_items is null)
             return;
         var count = 0;
         // In a base there is nothing to look for.
@@ -28,10 +28,10 @@ public sealed class UIActivatables : UIPlayComponent
         foreach (var collection in World?.DisplayCollections?.Collections ?? [])
         {
             if (isExploring && collection.GetIsDisplaying())
-                items.RequireItemAt(count++, collection);
+                _items.RequireItemAt(count++, collection);
             TellOfLast(collection);
         }
-        items.Clear(count);
+        _items.Clear(count);
     }
 
     /// <summary>

@@ -7,7 +7,7 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
 {
     public IndicatorConfiguration? Indicator;
 
-    private TargetIndicator? indicatorInstance;
+    private TargetIndicator? _indicatorInstance;
 
     public UIBasePanel? BasePanelUI { get; private set; }
     public BaseSegment? Segment => BasePanelUI?.Segment;
@@ -17,13 +17,13 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
         var isWanted = PlayUI is { Configuration.EnableCrateIconsRef: > 0 } || World?.MissionSystemV2?.GetHasStartedExploring() == true;
         // Another crate may land while the hand is on its way to this one.
         var crate = !isWanted ? null
-            : indicatorInstance?.Target.Component is ECrate shown && shown.IsAlive() && ReferenceEquals(shown.Segment, Segment) && shown.CanBeOpened() ? shown
+            : _indicatorInstance?.Target.Component is ECrate shown && shown.IsAlive() && ReferenceEquals(shown.Segment, Segment) && shown.CanBeOpened() ? shown
             : Segment?.FindCrateToOpen();
-        if (ReferenceEquals(crate, indicatorInstance?.Target.Component))
+        if (ReferenceEquals(crate, _indicatorInstance?.Target.Component))
             return;
-        indicatorInstance?.RegisterSelf(false, false);
-        indicatorInstance = crate is null ? null : TargetIndicatorExt.Create(Indicator, crate);
-        indicatorInstance?.RegisterSelf(true, true);
+        _indicatorInstance?.RegisterSelf(false, false);
+        _indicatorInstance = crate is null ? null : TargetIndicatorExt.Create(Indicator, crate);
+        _indicatorInstance?.RegisterSelf(true, true);
     }
 
     protected override void OnCreate() => BasePanelUI = Get<UIBasePanel>();
@@ -32,7 +32,7 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
 
     protected override void OnDisable()
     {
-        indicatorInstance?.RegisterSelf(false, false);
-        indicatorInstance = null;
+        _indicatorInstance?.RegisterSelf(false, false);
+        _indicatorInstance = null;
     }
 }

@@ -28,17 +28,17 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
 
     public UIBaseExitIconItem? ItemPrefab;
 
-    private readonly List<UIBaseExitIconItem> exitIcons = [];
-    private TimedEvent activeTime;
-    private CamModifier? camMod;
+    private readonly List<UIBaseExitIconItem> _exitIcons = [];
+    private TimedEvent _activeTime;
+    private CamModifier? _camMod;
 
     public UIBasePanel? BaseUI { get; private set; }
-    public bool IsActive => activeTime.IsSet;
-    public float TimeSinceActive => activeTime.TimeSinceEvent;
+    public bool IsActive => _activeTime.IsSet;
+    public float TimeSinceActive => _activeTime.TimeSinceEvent;
 
     public void SetActive(bool active)
     {
-        if (!activeTime.SetChecked(active) || !active)
+        if (!_activeTime.SetChecked(active) || !active)
             return;
         SceneObject.Active = true;
         // What is selected elsewhere closes them.
@@ -62,7 +62,7 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
     /// <summary>The squad leaves by that way, and the view goes with it.</summary>
     public void SelectExitItem(UIBaseExitIconItem item)
     {
-        var index = exitIcons.IndexOf(item);
+        var index = _exitIcons.IndexOf(item);
         if (index >= 0 && BaseUI is { HoldsSquad: true, Segment.ExitPoints: { } exits } && index < exits.Length && World is { Squad: { } squad } world)
         {
             var start = world.SnapToGround(exits[index].Position, SnapRange);
@@ -90,20 +90,20 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
     {
         Select(true);
         if (CameraManager.Instance.IsAlive())
-            CameraManager.Instance.AddModifier(camMod ??= new CamModifier(this));
+            CameraManager.Instance.AddModifier(_camMod ??= new CamModifier(this));
     }
 
     protected override void OnDisable()
     {
-        if (camMod is not null && CameraManager.Instance.IsAlive())
-            CameraManager.Instance.RemoveModifier(camMod);
+        if (_camMod is not null && CameraManager.Instance.IsAlive())
+            CameraManager.Instance.RemoveModifier(_camMod);
         Select(false);
     }
 
     protected override void OnFrame()
     {
-        var step = Scalar.Clamp01(IsActive ? Grow.Evaluate(activeTime) : Shrink.Evaluate(activeTime));
-        foreach (var icon in exitIcons)
+        var step = Scalar.Clamp01(IsActive ? Grow.Evaluate(_activeTime) : Shrink.Evaluate(_activeTime));
+        foreach (var icon in _exitIcons)
             icon.Transform.LocalScale += (new Vector3(IsActive ? 1 : 0) - icon.Transform.LocalScale) * step;
     }
 
@@ -132,19 +132,19 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
         var exits = BaseUI?.Segment?.ExitPoints ?? [];
         for (var i = 0; i < exits.Length && ItemPrefab is not null; i++)
         {
-            if (i >= exitIcons.Count)
+            if (i >= _exitIcons.Count)
             {
-                exitIcons.Add(ItemPrefab.Instantiate(Transform, enable: true));
-                exitIcons[i].Transform.LocalScale = default;
+                _exitIcons.Add(ItemPrefab.Instantiate(Transform, enable: true));
+                _exitIcons[i].Transform.LocalScale = default;
             }
             var rect = (RectTransform)Transform;
             if (canvas.ScreenToLocal(rect, camera.WorldToScreen(exits[i].Position).AsVector2(), out var local))
-                exitIcons[i].Transform.LocalPosition = new(ClampToEdge(rect, local, EdgeInset), 0);
+                _exitIcons[i].Transform.LocalPosition = new(ClampToEdge(rect, local, EdgeInset), 0);
         }
-        while (exitIcons.Count > exits.Length)
+        while (_exitIcons.Count > exits.Length)
         {
-            exitIcons[^1].SceneObject.Destroy();
-            exitIcons.RemoveAt(exitIcons.Count - 1);
+            _exitIcons[^1].SceneObject.Destroy();
+            _exitIcons.RemoveAt(_exitIcons.Count - 1);
         }
     }
 

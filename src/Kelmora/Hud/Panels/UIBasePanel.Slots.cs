@@ -12,7 +12,7 @@ public sealed partial class UIBasePanel
     /// <summary>The name of the mark's template.</summary>
     public string SlotIcon = "Notify";
 
-    private readonly List<BuildingSlot> buildingSlots = [];
+    private readonly List<BuildingSlot> _buildingSlots = [];
 
     private int _wanted = NoSlot;
 
@@ -22,9 +22,9 @@ public sealed partial class UIBasePanel
     public int GetBestBuildableId()
     {
         var (best, bestScore) = (-1, 0d);
-        for (var i = 0; i < buildingSlots.Count; i++)
+        for (var i = 0; i < _buildingSlots.Count; i++)
         {
-            var slot = buildingSlots[i].Slot;
+            var slot = _buildingSlots[i].Slot;
             if (slot.HasBoundItem || !slot.HasFlag(ESlotBuilding.SlotFlags.EnableIcon))
                 continue;
             foreach (var building in slot.Buildables)
@@ -39,12 +39,12 @@ public sealed partial class UIBasePanel
 
     private void FindSlots()
     {
-        buildingSlots.Clear();
+        _buildingSlots.Clear();
         if (Segment is null)
             return;
         foreach (var slot in Segment.Slots)
             if (slot is ESlotBuilding building)
-                buildingSlots.Add(new(building, null));
+                _buildingSlots.Add(new(building, null));
     }
 
     private void ChooseSlot()
@@ -55,9 +55,9 @@ public sealed partial class UIBasePanel
 
     private void UpdateIcons()
     {
-        for (var i = 0; i < buildingSlots.Count; i++)
+        for (var i = 0; i < _buildingSlots.Count; i++)
         {
-            var (slot, icon) = buildingSlots[i];
+            var (slot, icon) = _buildingSlots[i];
             var isWanted = i == _wanted && World?.Selection?.ContainsItem(slot) != true;
             if (isWanted == icon is not null)
                 continue;
@@ -73,18 +73,18 @@ public sealed partial class UIBasePanel
             {
                 layer.RemoveEntitySprite(ref icon);
             }
-            buildingSlots[i] = new(slot, icon);
+            _buildingSlots[i] = new(slot, icon);
         }
     }
 
     private void ReleaseIcons()
     {
-        for (var i = 0; i < buildingSlots.Count; i++)
+        for (var i = 0; i < _buildingSlots.Count; i++)
         {
-            var icon = buildingSlots[i].Icon;
+            var icon = _buildingSlots[i].Icon;
             if (icon is not null)
                 PlayUI?.EntityIcons?.GetObjectNoLoad()?.RemoveEntitySprite(ref icon);
         }
-        buildingSlots.Clear();
+        _buildingSlots.Clear();
     }
 }

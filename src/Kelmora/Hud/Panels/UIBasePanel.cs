@@ -42,7 +42,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
 
     public UIBarButtons? BarButtons;
 
-    private TimedEvent activation;
+    private TimedEvent _activation;
 
     public event Action<BaseSegment, bool>? OnBaseSegment;
 
@@ -121,7 +121,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
 
     protected override void OnEnable()
     {
-        activation.Set();
+        _activation.Set();
         _hasToldOfOutside = false;
     }
 
@@ -145,8 +145,8 @@ public sealed partial class UIBasePanel : UIPlayComponent
                 SafeAreaResized.OffsetMin = new(0, height = Easing.PowerEase(height, goal, 2, ResizeRate * Clock.FrameTime));
             SafeAreaResized.OffsetMax = new(0, -Bow * Scalar.Clamp01(height / LeastResize - 1));
         }
-        if (BottomBar is not null && (BottomBar.Pivot.Y != 0 || activation.TimeSinceEvent < SlideDuration))
-            BottomBar.Pivot = BottomBar.Pivot with { Y = SlideIn.Evaluate(activation.TimeSinceEvent) };
+        if (BottomBar is not null && (BottomBar.Pivot.Y != 0 || _activation.TimeSinceEvent < SlideDuration))
+            BottomBar.Pivot = BottomBar.Pivot with { Y = SlideIn.Evaluate(_activation.TimeSinceEvent) };
     }
 
     protected override void OnDestroy() => SetBaseSegment(null);

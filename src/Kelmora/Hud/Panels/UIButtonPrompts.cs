@@ -8,25 +8,25 @@ public sealed class UIButtonPrompts : Component
 {
     public Text? Label;
 
-    private readonly List<string> prompts = [];
+    private readonly List<string> _prompts = [];
 
     /// <summary>The latest prompt is the one that is read. The same one may be asked for several times.</summary>
     public void RegisterPrompt(string prompt, bool enable)
     {
         if (enable)
-            prompts.Add(prompt);
+            _prompts.Add(prompt);
         else
-            prompts.RemoveLast(prompt);
-        SceneObject.Active = prompts.Count > 0;
-        if (Label is not null && prompts is [.., var last])
+            _prompts.RemoveLast(prompt);
+        SceneObject.Active = _prompts.Count > 0;
+        if (Label is not null && _prompts is [.., var last])
             Label.Value = last;
     }
 
-    public bool IsConsumed(string prompt) => !prompts.Contains(prompt);
+    public bool IsConsumed(string prompt) => !_prompts.Contains(prompt);
 
     public void ConsumePrompt()
     {
-        if (prompts.Count > 0)
-            prompts.RemoveAt(prompts.Count - 1);
+        if (_prompts.Count > 0)
+            _prompts.RemoveAt(_prompts.Count - 1);
     }
 }

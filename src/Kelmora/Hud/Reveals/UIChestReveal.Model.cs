@@ -12,15 +12,15 @@ public sealed partial class UIChestReveal
 {
     private static readonly Quaternion Upright = Turn.Euler(0, 90, 0) * Turn.Euler(180, 0, 0);
 
-    private PropertySet? properties;
-    private SceneObject? visuals;
+    private PropertySet? _properties;
+    private SceneObject? _visuals;
 
     /// <summary>What stands on a page stands on no ground, and in no fog.</summary>
     protected override void OnCreate()
     {
         base.OnCreate();
         if (ChestAnimator is not null)
-            PreviewLook.Apply(ChestAnimator.SceneObject, properties ??= PreviewLook.Make());
+            PreviewLook.Apply(ChestAnimator.SceneObject, _properties ??= PreviewLook.Make());
     }
 
     private async ValueTask ShowModel(StoreItem item)
@@ -29,13 +29,13 @@ public sealed partial class UIChestReveal
             return;
         if (item is IStoreItemVisuals { Visuals: { } template })
         {
-            visuals = template.SceneObject is var source ? Template.Instantiate(source, ItemPivot.SceneObject, takeParentLayer: true) : null;
-            Centre(visuals!);
+            _visuals = template.SceneObject is var source ? Template.Instantiate(source, ItemPivot.SceneObject, takeParentLayer: true) : null;
+            Centre(_visuals!);
         }
         else if (item is EquipableItem { Visuals: [{ } look, ..] })
             await ShowEquipment(look);
-        if (visuals.IsAlive())
-            PreviewLook.Apply(visuals, properties ??= PreviewLook.Make());
+        if (_visuals.IsAlive())
+            PreviewLook.Apply(_visuals, _properties ??= PreviewLook.Make());
     }
 
     private static void Centre(SceneObject model)
@@ -62,7 +62,7 @@ public sealed partial class UIChestReveal
     private async ValueTask ShowEquipment(CustomizableItem look)
     {
         var pivot = new SceneObject("Pivot", ItemPivot!.SceneObject) { Layer = ItemPivot.SceneObject.Layer };
-        visuals = pivot;
+        _visuals = pivot;
         pivot.Transform.LocalRotation = Upright;
         var (min, max) = (Vector3.Zero, Vector3.Zero);
         foreach (var part in look.Parts)
@@ -80,8 +80,8 @@ public sealed partial class UIChestReveal
 
     private void ClearModel()
     {
-        if (visuals.IsAlive())
-            visuals.Destroy();
-        visuals = null;
+        if (_visuals.IsAlive())
+            _visuals.Destroy();
+        _visuals = null;
     }
 }

@@ -42,18 +42,18 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
     public AudioClipBundle? StingSound;
 
     // Seconds, as the page counts them; none while it is closed.
-    private float? open;
-    private Busy busy;
+    private float? _open;
+    private Busy _busy;
     private bool _isSilent;
     private bool _isPreparing;
 
-    public bool IsOpen => open is not null;
+    public bool IsOpen => _open is not null;
 
     /// <summary>Somebody looks at it, or what is in it is on its way.</summary>
     public bool IsTaken => IsActive || _isPreparing;
 
     /// <summary>Whether what was in it could be seen.</summary>
-    private bool IsSeen => open > NameTime + PointerSystem.SeeingSeconds;
+    private bool IsSeen => _open > NameTime + PointerSystem.SeeingSeconds;
 
     public void Begin(StoreItem? item, string title) => BeginShowing(item, title).Forget();
 
@@ -64,7 +64,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
     {
         if (!IsActive || IsOpen)
             return;
-        open = 0;
+        _open = 0;
         TapSound.PlayOrNull();
         Animator?.Speed = 1;
         ChestAnimator?.SetBool("Open", true);
@@ -84,20 +84,20 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
     protected override void OnDisable()
     {
         Silence(false);
-        busy.Dispose();
+        _busy.Dispose();
     }
 
     protected override void OnFrame()
     {
         Prompt?.SceneObject.Active = !IsOpen || IsSeen;
-        if (open is not { } before)
+        if (_open is not { } before)
             return;
-        open += ClockDT;
-        if (IsActive && open > OpenDuration)
+        _open += ClockDT;
+        if (IsActive && _open > OpenDuration)
             NavigateAway();
-        if (before <= OpenSoundTime && open > OpenSoundTime)
+        if (before <= OpenSoundTime && _open > OpenSoundTime)
             OpenSound.PlayOrNull();
-        if (before <= StingSoundTime && open > StingSoundTime)
+        if (before <= StingSoundTime && _open > StingSoundTime)
         {
             StingSound.PlayOrNull();
             DynamicText.SetDynamic("Prompt", "Click to go on");
@@ -128,7 +128,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
         DynamicText.SetDynamic("Prompt", item is EquipableItem ? "Something for the hero. Click to open" : "Click to open");
         NavigateToSelf();
         DynamicText.Push();
-        open = null;
+        _open = null;
         if (Animator is not null)
         {
             Animator.Play("ChestUIAnimation");
@@ -139,8 +139,8 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
         // It is closed in the very first picture.
         Animator?.Evaluate(0);
         ChestAnimator?.Evaluate(0);
-        if (Busy is not null && !busy.IsValid)
-            busy = Busy.CreateBusy();
+        if (Busy is not null && !_busy.IsValid)
+            _busy = Busy.CreateBusy();
     }
 
     private void Silence(bool enable)

@@ -15,21 +15,21 @@ public sealed partial class UIItemReveal
     private const float ZoomDuration = 0.5f;
     private const float HalfWidth = 500;
 
-    private PropertySet? properties;
-    private Component? instance;
+    private PropertySet? _properties;
+    private Component? _instance;
 
     /// <summary>One of its own for what a presented turret fires: that of the world belongs to the world.</summary>
     public ShootEffect RequireShootEffect(ShootEffect effect)
     {
         if (!effect.GetIsPrefab())
             return effect;
-        if (shootEffectInstances.TryGetValue(effect, out var own) && own.IsAlive())
+        if (_shootEffectInstances.TryGetValue(effect, out var own) && own.IsAlive())
             return own;
         own = Template.Instantiate(effect, Game.Instance?.SceneObject);
         if (Game.Instance?.Play?.World is { } world)
             own.Initialise(world);
         own.SceneObject.SetLayer(SceneObject.Layer, forceChildren: true);
-        return shootEffectInstances[effect] = own;
+        return _shootEffectInstances[effect] = own;
     }
 
     protected override bool UpdateAnimation(bool activated, float time)
@@ -44,12 +44,12 @@ public sealed partial class UIItemReveal
     {
         base.OnAfterFrame();
         var time = TimeSinceActivation;
-        if (instance.IsAlive())
+        if (_instance.IsAlive())
         {
             var size = IsActive ? Easing.BubbleEase2(0, 1, 0.5f, 3, Scalar.Clamp01(time / 0.6f), 0.6f)
                 : Easing.PowerIn(1, 0.5f, 2, Scalar.Clamp01(TimeSinceDeactivation / 0.15f));
-            instance.Transform.LocalScale = new(size * ((instance as ETurret)?.Type?.DisplayScale ?? 1));
-            instance.Transform.LocalRotation = Turn.Euler(0, Easing.PowerOut(180, 0, 6, Scalar.Clamp01(time / 2.5f)), 0);
+            _instance.Transform.LocalScale = new(size * ((_instance as ETurret)?.Type?.DisplayScale ?? 1));
+            _instance.Transform.LocalRotation = Turn.Euler(0, Easing.PowerOut(180, 0, 6, Scalar.Clamp01(time / 2.5f)), 0);
         }
         OpenPanel(RT_NamePanel, time - 0.3f);
         OpenPanel(RT_StatsPanel, time - 0.8f);
@@ -68,18 +68,18 @@ public sealed partial class UIItemReveal
     {
         if (Pivot is null)
             return;
-        instance = item.Instantiate(Pivot, enable: false, inheritLayer: true);
-        instance.Transform.ZeroLocal();
-        instance.Transform.LocalScale = default;
-        if (instance is ETurret turret)
+        _instance = item.Instantiate(Pivot, enable: false, inheritLayer: true);
+        _instance.Transform.ZeroLocal();
+        _instance.Transform.LocalScale = default;
+        if (_instance is ETurret turret)
             SetUp(turret, (ETurret)item);
-        PreviewLook.Apply(instance.SceneObject, properties ??= PreviewLook.Make());
-        instance.SceneObject.Active = true;
+        PreviewLook.Apply(_instance.SceneObject, _properties ??= PreviewLook.Make());
+        _instance.SceneObject.Active = true;
         // It lives on the clock of the page, while the game nearly stands still.
-        if (instance is not ETurret { AnimHelper: { } helper } || !helper.Require())
+        if (_instance is not ETurret { AnimHelper: { } helper } || !helper.Require())
             return;
         using var players = new StaticList<ClipPlayer>();
-        instance.SceneObject.GetBelow(players.Items);
+        _instance.SceneObject.GetBelow(players.Items);
         foreach (var player in players.Items)
             player.IsUnscaled = true;
     }
@@ -97,7 +97,7 @@ public sealed partial class UIItemReveal
     private void LetShoot()
     {
         var time = TimeSinceActivation;
-        if (!IsActive || time < 1 || instance is not ETurret { AnimHelper: { } helper } || !helper.IsAlive())
+        if (!IsActive || time < 1 || _instance is not ETurret { AnimHelper: { } helper } || !helper.IsAlive())
             return;
         helper.SetTrackingState(true);
         if (MathF.Floor((time - ClockDT) / ShotInterval) != MathF.Floor(time / ShotInterval))
@@ -106,8 +106,8 @@ public sealed partial class UIItemReveal
 
     private void ClearModel()
     {
-        if (instance.IsAlive())
-            instance.SceneObject.Destroy();
-        instance = null;
+        if (_instance.IsAlive())
+            _instance.SceneObject.Destroy();
+        _instance = null;
     }
 }

@@ -41,9 +41,9 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
     public RectTransform? RT_NamePanel;
     public RectTransform? RT_StatsPanel;
 
-    private readonly Dictionary<ShootEffect, ShootEffect> shootEffectInstances = new(ReferenceEqualityComparer.Instance);
-    private Busy busy;
-    private TimeScaleManager.Reference timeScale;
+    private readonly Dictionary<ShootEffect, ShootEffect> _shootEffectInstances = new(ReferenceEqualityComparer.Instance);
+    private Busy _busy;
+    private TimeScaleManager.Reference _timeScale;
     private bool _isSilent;
 
     public object? Object { get; private set; }
@@ -85,10 +85,10 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
 
     public override void Activate()
     {
-        if (Busy is not null && !busy.IsValid)
-            busy = Busy.CreateBusy();
-        if (!timeScale.IsValid && Game.Instance is { Play.TimeScale: { } time })
-            timeScale = time.BeginTimeModifier(SlowMotion, float.MaxValue, SlowMotionFade, SlowMotionFade);
+        if (Busy is not null && !_busy.IsValid)
+            _busy = Busy.CreateBusy();
+        if (!_timeScale.IsValid && Game.Instance is { Play.TimeScale: { } time })
+            _timeScale = time.BeginTimeModifier(SlowMotion, float.MaxValue, SlowMotionFade, SlowMotionFade);
         base.Activate();
         BeginSound.PlayOrNull();
         Silence(true);
@@ -111,7 +111,7 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
     protected override void OnDisable()
     {
         LetGo();
-        busy.Dispose();
+        _busy.Dispose();
         ClearModel();
     }
 
@@ -127,9 +127,9 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
     /// <summary>Lets the game go on as before.</summary>
     private void LetGo()
     {
-        if (timeScale.IsValid)
-            timeScale.End(0);
-        timeScale = TimeScaleManager.Reference.None;
+        if (_timeScale.IsValid)
+            _timeScale.End(0);
+        _timeScale = TimeScaleManager.Reference.None;
         Silence(false);
     }
 

@@ -38,14 +38,14 @@ public sealed partial class ResourceZoomer
         if (target.Currency is null)
             return;
         if (enable)
-            resourceTargets.Add(target);
-        else if (resourceTargets.LastIndexOf(target) is >= 0 and var last)
-            resourceTargets.RemoveAt(last);
+            _resourceTargets.Add(target);
+        else if (_resourceTargets.LastIndexOf(target) is >= 0 and var last)
+            _resourceTargets.RemoveAt(last);
     }
 
     public TransformOffset FindTarget(Currency? currency)
     {
-        foreach (var target in resourceTargets)
+        foreach (var target in _resourceTargets)
             if (ReferenceEquals(target.Currency, currency))
                 return target.Target;
         return default;

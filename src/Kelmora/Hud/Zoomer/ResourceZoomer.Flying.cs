@@ -58,9 +58,9 @@ public sealed partial class ResourceZoomer
 
     private void PlaySounds(ResourceZoomerType type, Timings timings, int index, int count, float now)
     {
-        if (FramePasses(time0, now, timings.BeginTime))
+        if (FramePasses(_time0, now, timings.BeginTime))
             (index == 0 && type.SoundTickInitial is { } initial ? initial : type.SoundTickIn).PlayOrNull();
-        if (FramePasses(time0, now, timings.EndTime))
+        if (FramePasses(_time0, now, timings.EndTime))
             (index == count - 1 && type.SoundTickFinal is { } final ? final : type.SoundTickOut).PlayOrNull();
     }
 

@@ -19,10 +19,10 @@ public sealed partial class ResourceZoomer : Component
     public ResourceZoomerType[] Types = [];
     public AnimationParameters Animation = new();
 
-    private readonly List<Instance> instances = [];
-    private readonly List<ResourceTarget> resourceTargets = [];
-    private int nonZeroLayerRef;
-    private float time0;
+    private readonly List<Instance> _instances = [];
+    private readonly List<ResourceTarget> _resourceTargets = [];
+    private int _nonZeroLayerRef;
+    private float _time0;
 
     /// <summary>Runs from 0 to 1: how far along the way an icon is, and how far it strays from it.</summary>
     public sealed class AnimationParameters
@@ -75,7 +75,7 @@ public sealed partial class ResourceZoomer : Component
         if (burst.Spread < 0)
             burst.Spread *= -Vector3.Distance(burst.Source.Position, burst.Destination.Position);
         RegisterInstance(burst, true);
-        instances.Add(burst);
+        _instances.Add(burst);
         Enabled = true;
         return true;
     }
@@ -92,7 +92,7 @@ public sealed partial class ResourceZoomer : Component
     public int GetCount(Currency currency)
     {
         var count = 0;
-        foreach (ref readonly var burst in CollectionsMarshal.AsSpan(instances))
+        foreach (ref readonly var burst in CollectionsMarshal.AsSpan(_instances))
             for (var i = 0; ReferenceEquals(burst.Currency, currency) && i < burst.Count; i++)
                 if (GetTimings(burst, i).EndTime > Clock)
                     count++;
@@ -102,25 +102,25 @@ public sealed partial class ResourceZoomer : Component
     protected override void OnAfterFrame()
     {
         var now = Clock;
-        for (var i = 0; i < instances.Count; i++)
+        for (var i = 0; i < _instances.Count; i++)
         {
-            Update(ref CollectionsMarshal.AsSpan(instances)[i], now);
-            if (now < instances[i].StartTime + instances[i].Duration)
+            Update(ref CollectionsMarshal.AsSpan(_instances)[i], now);
+            if (now < _instances[i].StartTime + _instances[i].Duration)
                 continue;
-            var ended = instances[i];
-            instances.RemoveAt(i--);
+            var ended = _instances[i];
+            _instances.RemoveAt(i--);
             RegisterInstance(ended, false);
         }
-        time0 = now;
-        if (instances.Count == 0)
+        _time0 = now;
+        if (_instances.Count == 0)
             Enabled = false;
     }
 
     protected override void OnDestroy()
     {
-        foreach (var burst in instances)
+        foreach (var burst in _instances)
             RegisterInstance(burst, false);
-        instances.Clear();
+        _instances.Clear();
     }
 
     private void RegisterInstance(in Instance burst, bool enable)
@@ -134,9 +134,9 @@ public sealed partial class ResourceZoomer : Component
         if (burst.Layer == 0)
             return;
         // Models before the pages need the camera that shows them there.
-        var before = nonZeroLayerRef;
-        nonZeroLayerRef += enable ? 1 : -1;
-        if ((before == 0 || nonZeroLayerRef == 0) && UIPlay.Instance is { } hud)
+        var before = _nonZeroLayerRef;
+        _nonZeroLayerRef += enable ? 1 : -1;
+        if ((before == 0 || _nonZeroLayerRef == 0) && UIPlay.Instance is { } hud)
             hud.GetAbove<Gui.GUIRoot>()?.RegisterRequire3D(enable);
     }
 

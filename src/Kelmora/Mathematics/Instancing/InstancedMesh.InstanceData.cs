@@ -7,7 +7,7 @@ partial class InstancedMesh
     // The card may read a buffer for this many frames after it was handed out.
     private const int FramesInUse = 2;
 
-    private static readonly Queue<InstanceData> gIinstanceData = new();
+    private static readonly Queue<InstanceData> GIinstanceData = new();
 
     /// <summary>A draw whose arguments lie in a buffer on the card, taken from a pool.</summary>
     public class InstanceData
@@ -33,12 +33,12 @@ partial class InstancedMesh
 
     public static InstanceData RequireInstanceData()
     {
-        if (!gIinstanceData.TryPeek(out InstanceData? data) || Clock.FrameCount - data.FrameId <= FramesInUse)
+        if (!GIinstanceData.TryPeek(out InstanceData? data) || Clock.FrameCount - data.FrameId <= FramesInUse)
             data = new InstanceData();
         else
-            gIinstanceData.Dequeue();
+            GIinstanceData.Dequeue();
         data.FrameId = Clock.FrameCount;
-        gIinstanceData.Enqueue(data);
+        GIinstanceData.Enqueue(data);
         return data;
     }
 
@@ -58,8 +58,8 @@ partial class InstancedMesh
 
     public static void CleanUpInstanceData()
     {
-        foreach (InstanceData data in gIinstanceData)
+        foreach (InstanceData data in GIinstanceData)
             data.ArgsBuffer.Destroy();
-        gIinstanceData.Clear();
+        GIinstanceData.Clear();
     }
 }

@@ -8,34 +8,34 @@ public class MaterialReplacement
 {
     private const float FlatHeight = 0.01f;
 
-    private Instance[] instances = [];
+    private Instance[] _instances = [];
 
     /// <summary>Records the renderers that are on, with what they wear now.</summary>
     public void Initialise(SceneObject root)
     {
         using var renderers = new StaticList<Renderer>();
         root.GetBelow(renderers.Items);
-        instances = new Instance[renderers.Count];
-        for (int i = 0; i < instances.Length; i++)
-            instances[i] = new Instance(renderers[i], renderers[i].Materials.ToArray());
+        _instances = new Instance[renderers.Count];
+        for (int i = 0; i < _instances.Length; i++)
+            _instances[i] = new Instance(renderers[i], renderers[i].Materials.ToArray());
     }
 
     /// <summary>Gives a share of the renderers the material, and the others their own again. None restores all.</summary>
     public void SetOverrideMateral(Material? material, float percentage = 1)
     {
-        for (int j = 0; j < instances.Length; j++)
+        for (int j = 0; j < _instances.Length; j++)
         {
-            if (!instances[j].Renderer.IsAlive())
+            if (!_instances[j].Renderer.IsAlive())
                 continue;
-            bool isOverridden = material.IsAlive() && j <= instances.Length * percentage;
-            Material?[] own = instances[j].OriginalMaterials;
-            instances[j].Renderer.Materials = isOverridden ? Array.ConvertAll(own, _ => material) : own;
+            bool isOverridden = material.IsAlive() && j <= _instances.Length * percentage;
+            Material?[] own = _instances[j].OriginalMaterials;
+            _instances[j].Renderer.Materials = isOverridden ? Array.ConvertAll(own, _ => material) : own;
         }
     }
 
     public void SetProperties(PropertySet? properties)
     {
-        foreach (Instance instance in instances)
+        foreach (Instance instance in _instances)
         {
             if (instance.Renderer.IsAlive())
                 instance.Renderer.SetProperties(properties);
@@ -46,7 +46,7 @@ public class MaterialReplacement
     public Bounds CalculateAABB()
     {
         Vector3 min = new(float.MaxValue), max = new(-float.MaxValue);
-        foreach (Instance instance in instances)
+        foreach (Instance instance in _instances)
         {
             if (!instance.Renderer.IsAlive())
                 continue;

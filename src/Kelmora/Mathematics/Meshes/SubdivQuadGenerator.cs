@@ -12,15 +12,15 @@ public readonly struct SubdivQuadGenerator : IDisposable
     /// <summary>Vertices per row, and rows.</summary>
     public readonly Int2 Size;
 
-    private readonly int vStart;
-    private readonly Geometry.Batch batch;
+    private readonly int _vStart;
+    private readonly Geometry.Batch _batch;
 
     public SubdivQuadGenerator(GeoGenerator geoGenerator, Int2 size)
     {
         GeoGenerator = geoGenerator;
         Size = size;
-        vStart = geoGenerator.VertexCount;
-        batch = geoGenerator.RequireBatch();
+        _vStart = geoGenerator.VertexCount;
+        _batch = geoGenerator.RequireBatch();
     }
 
     public int AppendVertex(in MeshVertex vert) => GeoGenerator.AppendVertex(vert);
@@ -32,11 +32,11 @@ public readonly struct SubdivQuadGenerator : IDisposable
         {
             for (int k = 0; k < Size.X - 1; k++)
             {
-                int row0 = vStart + (r + 1) * Size.X + k, row1 = vStart + r * Size.X + k;
+                int row0 = _vStart + (r + 1) * Size.X + k, row1 = _vStart + r * Size.X + k;
                 if (r % 2 == 0)
-                    AppendQuadI(batch, row0, row1);
+                    AppendQuadI(_batch, row0, row1);
                 else
-                    AppendQuad(batch, row0, row1);
+                    AppendQuad(_batch, row0, row1);
             }
         }
     }

@@ -17,7 +17,7 @@ public abstract class Polygon2DBase : Component, IPolygon2D
     // Rectangles grow point by point from this inside-out one.
     protected internal static readonly Rect StartRect = new(10000, 10000, -20000, -20000);
 
-    private readonly List<IWatcher> watchers = [];
+    private readonly List<IWatcher> _watchers = [];
 
     public abstract Rect GetBounds();
     public abstract Rect GetBounds_Local();
@@ -28,11 +28,11 @@ public abstract class Polygon2DBase : Component, IPolygon2D
     public virtual bool GetContains(Vector3 wpos) => GetSignedDistanceSquaredTo(wpos) <= 0;
     public virtual bool GetContains_Local(Vector2 lpos) => GetSignedDistanceSquaredTo_Local(lpos) <= 0;
 
-    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(watchers, watcher, enable);
+    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(_watchers, watcher, enable);
 
     /// <summary>Whoever changes the nodes calls this afterwards.</summary>
     public virtual void NotifyNodesChanged() =>
-        WatcherList.Tell(watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
+        WatcherList.Tell(_watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
 
     /// <summary>Whether the segment crosses the ray from the origin towards +x.</summary>
     public static bool CrossesPointsRight(Vector2 p1, Vector2 p2)

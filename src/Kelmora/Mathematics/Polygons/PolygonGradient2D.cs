@@ -22,14 +22,14 @@ public partial class PolygonGradient2D : Polygon2DBase
         new(new Vector2(-1, -1)),
     ];
 
-    private readonly List<IWatcher> watchers = [];
+    private readonly List<IWatcher> _watchers = [];
 
-    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(watchers, watcher, enable);
+    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(_watchers, watcher, enable);
 
     public override void NotifyNodesChanged()
     {
         base.NotifyNodesChanged();
-        WatcherList.Tell(watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
+        WatcherList.Tell(_watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
     }
 
     public override Rect GetBounds() => GetBounds_In(Nodes, Transform.LocalToWorld);

@@ -16,16 +16,16 @@ public partial class PolygonSmooth2D : Polygon2DBase
 
     public Node[] Nodes = CreateSquare();
 
-    private readonly List<IWatcher> watchers = [];
+    private readonly List<IWatcher> _watchers = [];
 
-    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(watchers, watcher, enable);
+    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(_watchers, watcher, enable);
 
     public override void NotifyNodesChanged()
     {
         // First, so that no watcher meets the directions of the old outline.
         RecomputeCache();
         base.NotifyNodesChanged();
-        WatcherList.Tell(watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
+        WatcherList.Tell(_watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
     }
 
     public void RecomputeCache() => ComputeNodeExtras(Nodes);

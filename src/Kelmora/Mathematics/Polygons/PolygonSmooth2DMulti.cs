@@ -16,7 +16,7 @@ public class PolygonSmooth2DMulti : Component
 
     public Polygon[]? Polygons;
 
-    private readonly List<IWatcher> watchers = [];
+    private readonly List<IWatcher> _watchers = [];
 
     protected override void OnEnable()
     {
@@ -24,12 +24,12 @@ public class PolygonSmooth2DMulti : Component
         RecomputeCache();
     }
 
-    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(watchers, watcher, enable);
+    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(_watchers, watcher, enable);
 
     public void NotifyNodesChanged(int polygonId)
     {
         RecomputeCache();
-        WatcherList.Tell(watchers, (this, polygonId),
+        WatcherList.Tell(_watchers, (this, polygonId),
             static (watcher, changed) => watcher.NotifyChanged(changed.Item1, changed.polygonId));
     }
 

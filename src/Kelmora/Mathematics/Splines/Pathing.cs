@@ -13,10 +13,10 @@ public class Pathing : SplineBase
 
     public PathNode[]? EntryNodes;
 
-    private readonly List<IWatcher> watchers = [];
+    private readonly List<IWatcher> _watchers = [];
 
-    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(watchers, watcher, enable);
+    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(_watchers, watcher, enable);
 
     public override void NotifyWatchers() =>
-        WatcherList.Tell(watchers, this, static (watcher, path) => watcher.NotifyPathingChanged(path));
+        WatcherList.Tell(_watchers, this, static (watcher, path) => watcher.NotifyPathingChanged(path));
 }

@@ -51,12 +51,12 @@ public partial class SplineBase : Component
     public InterpolationModes InterpolationMode;
     public Spaces Space;
 
-    private readonly List<IWatcher> watchers = [];
+    private readonly List<IWatcher> _watchers = [];
 
-    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(watchers, watcher, enable);
+    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(_watchers, watcher, enable);
 
     public virtual void NotifyWatchers() =>
-        WatcherList.Tell(watchers, this, static (watcher, path) => watcher.NotifyPathingChanged(path));
+        WatcherList.Tell(_watchers, this, static (watcher, path) => watcher.NotifyPathingChanged(path));
 
     /// <summary>A walker at a random entry point.</summary>
     public Walker BeginWalker() => new(this, EntryPoints.SelectRandom());

@@ -10,47 +10,47 @@ partial class SplineGeometry
         private const int CutBackSteps = 10;
 
         private readonly SplineGeometry _settings;
-        private readonly SplineBase spline;
-        private readonly GeoGenerator mesh;
+        private readonly SplineBase _spline;
+        private readonly GeoGenerator _mesh;
         private readonly Geometry.Batch _triangles;
-        private readonly Node[] nodes;
+        private readonly Node[] _nodes;
         private readonly HashSet<Edge> _done = new(128);
         private readonly List<int> _strip = [];
 
         public Generator(SplineGeometry settings, SplineBase spline, GeoGenerator mesh)
         {
             this._settings = settings;
-            this.spline = spline;
-            this.mesh = mesh;
+            _spline = spline;
+            _mesh = mesh;
             _triangles = mesh.RequireBatch();
-            nodes = new Node[spline.Nodes.Length];
-            for (int i = 0; i < nodes.Length; i++)
-                nodes[i] = new Node();
+            _nodes = new Node[spline.Nodes.Length];
+            for (int i = 0; i < _nodes.Length; i++)
+                _nodes[i] = new Node();
         }
 
         public void Run()
         {
-            for (int i = 0; i < nodes.Length; i++)
+            for (int i = 0; i < _nodes.Length; i++)
             {
-                for (int j = 0; j < spline.Nodes[i].NextNodes.Length; j++)
+                for (int j = 0; j < _spline.Nodes[i].NextNodes.Length; j++)
                 {
                     Connect(i, new Edge(i, j));
-                    Connect(spline.Nodes[i].NextNodes[j], new Edge(i, j));
+                    Connect(_spline.Nodes[i].NextNodes[j], new Edge(i, j));
                 }
             }
 
             if (_settings.GenerateCentres)
             {
-                for (int i = 0; i < nodes.Length; i++)
+                for (int i = 0; i < _nodes.Length; i++)
                 {
-                    if (nodes[i].Connections.Count > 2)
+                    if (_nodes[i].Connections.Count > 2)
                         MeshJunction(i);
                 }
             }
 
-            for (int i = 0; i < nodes.Length; i++)
+            for (int i = 0; i < _nodes.Length; i++)
             {
-                foreach (Connection connection in nodes[i].Connections)
+                foreach (Connection connection in _nodes[i].Connections)
                 {
                     if (connection.Edge.NodeI == i && !_done.Contains(connection.Edge))
                         MeshStrip(i, connection);
@@ -61,11 +61,11 @@ partial class SplineGeometry
         // Keeps the connections clockwise around the node, by the middles of their links.
         private void Connect(int nodeI, Edge edge)
         {
-            Vector3 to = spline.Interpolate(edge.NodeI, edge.NNodeI, 0.5f) - spline.Nodes[nodeI].Position;
+            Vector3 to = _spline.Interpolate(edge.NodeI, edge.NNodeI, 0.5f) - _spline.Nodes[nodeI].Position;
             float aside = to.X / (Math.Abs(to.X) + Math.Abs(to.Z) + 1);
             float angle = to.Z < 0 ? 3 - aside : aside + 1;
 
-            List<Connection> connections = nodes[nodeI].Connections;
+            List<Connection> connections = _nodes[nodeI].Connections;
             int at = 0;
             for (; at < connections.Count && connections[at].Angle <= angle; at++)
             {
@@ -78,7 +78,7 @@ partial class SplineGeometry
 
         private void MeshJunction(int nodeI)
         {
-            Node node = nodes[nodeI];
+            Node node = _nodes[nodeI];
             List<int> border = [];
             foreach (Connection connection in node.Connections)
             {
@@ -92,7 +92,7 @@ partial class SplineGeometry
             if (border.Count == 0)
                 return;
             node.HasGeometry = true;
-            int centre = AppendVertex(spline.Nodes[nodeI].Position, new Vector2(0.5f));
+            int centre = AppendVertex(_spline.Nodes[nodeI].Position, new Vector2(0.5f));
             for (int k = 0; k < border.Count; k++)
                 AppendTriangle(centre, border[k], border[(k + 1) % border.Count]);
         }
@@ -103,8 +103,8 @@ partial class SplineGeometry
             float t = 0.5f;
             for (int i = 0; i < CutBackSteps; i++)
             {
-                Vector3 position = spline.Interpolate(edge.NodeI, edge.NNodeI, edge.NodeI == nodeI ? t : 1 - t);
-                float distance = Vector3.Distance(position, spline.Nodes[nodeI].Position);
+                Vector3 position = _spline.Interpolate(edge.NodeI, edge.NNodeI, edge.NodeI == nodeI ? t : 1 - t);
+                float distance = Vector3.Distance(position, _spline.Nodes[nodeI].Position);
                 if (distance == 0)
                     return 0;
                 t *= _settings.Width / 2 / distance;
@@ -124,7 +124,7 @@ partial class SplineGeometry
                 MeshEdge(nodeI, farI, next, ref distance);
                 nodeI = farI;
                 Edge arrived = next.Edge;
-                next = nodes[farI].HasGeometry ? null : nodes[farI].Connections.Find(other => other.Edge != arrived);
+                next = _nodes[farI].HasGeometry ? null : _nodes[farI].Connections.Find(other => other.Edge != arrived);
             }
 
             for (int k = 2; k + 1 < _strip.Count; k += 2)
@@ -140,7 +140,7 @@ partial class SplineGeometry
         {
             int intervals = (int)MathF.Ceiling(10 * _settings.VertexDensity) + 1;
             float start = connection.Lerp;
-            float end = 1 - nodes[farI].Connections.Find(other => other.Edge == connection.Edge)!.Lerp;
+            float end = 1 - _nodes[farI].Connections.Find(other => other.Edge == connection.Edge)!.Lerp;
             Vector3 previous = default;
             for (int i = 0; i <= intervals; i++)
             {
@@ -163,16 +163,16 @@ partial class SplineGeometry
             bool leaves = edge.NodeI == nodeI;
             float t = leaves ? at : 1 - at;
             Vector3 right = Vector3.Cross(
-                spline.InterpolateU(edge.NodeI, edge.NNodeI, t), spline.InterpolateF(edge.NodeI, edge.NNodeI, t));
+                _spline.InterpolateU(edge.NodeI, edge.NNodeI, t), _spline.InterpolateF(edge.NodeI, edge.NNodeI, t));
             float offset = _settings.XOffset + _settings.Width * side;
-            return spline.Interpolate(edge.NodeI, edge.NNodeI, t) + right * (leaves ? offset : -offset);
+            return _spline.Interpolate(edge.NodeI, edge.NNodeI, t) + right * (leaves ? offset : -offset);
         }
 
         private int FarNode(int nodeI, Edge edge) =>
-            edge.NodeI == nodeI ? spline.Nodes[nodeI].NextNodes[edge.NNodeI] : edge.NodeI;
+            edge.NodeI == nodeI ? _spline.Nodes[nodeI].NextNodes[edge.NNodeI] : edge.NodeI;
 
         private int AppendVertex(Vector3 position, Vector2 uv) =>
-            mesh.AppendVertex(new MeshVertex(position, uv) { Normal = Vector3.UnitY });
+            _mesh.AppendVertex(new MeshVertex(position, uv) { Normal = Vector3.UnitY });
 
         private void AppendTriangle(int a, int b, int c) => _triangles.AddIndices([a, b, c], 0);
     }

@@ -20,7 +20,7 @@ public class CircleRenderer : Component
     }
 
     // The quad of one segment: each has an inner and an outer vertex.
-    private static readonly int[] _quadInds = [0, 1, 2, 1, 3, 2];
+    private static readonly int[] QuadInds = [0, 1, 2, 1, 3, 2];
 
     public float OuterRadius = 1;
 
@@ -42,7 +42,7 @@ public class CircleRenderer : Component
         var positions = new Vector3[segments * 2];
         var normals = new Vector3[segments * 2];
         var texcoords = new Vector2[segments * 2];
-        var indices = new int[segments * _quadInds.Length];
+        var indices = new int[segments * QuadInds.Length];
         for (int b = 0; b < segments; b++)
         {
             float turn = (float)b / segments;
@@ -60,8 +60,8 @@ public class CircleRenderer : Component
                 };
             }
 
-            for (int q = 0; q < _quadInds.Length; q++)
-                indices[_quadInds.Length * b + q] = (2 * b + _quadInds[q]) % positions.Length;
+            for (int q = 0; q < QuadInds.Length; q++)
+                indices[QuadInds.Length * b + q] = (2 * b + QuadInds[q]) % positions.Length;
         }
 
         Mesh mesh = this.RequireMesh("Circle");

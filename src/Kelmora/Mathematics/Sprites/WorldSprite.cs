@@ -6,7 +6,7 @@ namespace Kelmora.Mathematics;
 /// <summary>Shows a sprite as a mesh in the world. Sprites of one texture and base material share their material.</summary>
 public class WorldSprite : Component
 {
-    private static readonly List<MaterialInstance> materialInstances = [];
+    private static readonly List<MaterialInstance> MaterialInstances = [];
 
     public Sprite? Sprite;
     public Material? BaseMaterial;
@@ -45,11 +45,11 @@ public class WorldSprite : Component
     /// <summary>A copy of the material with the texture, shared by all who ask for the same.</summary>
     public static Material RequireMaterial(Material baseMat, Texture texture)
     {
-        for (int i = 0; i < materialInstances.Count;)
+        for (int i = 0; i < MaterialInstances.Count;)
         {
-            MaterialInstance instance = materialInstances[i];
+            MaterialInstance instance = MaterialInstances[i];
             if (!instance.IsAlive)
-                materialInstances.RemoveAt(i);
+                MaterialInstances.RemoveAt(i);
             else if (instance.BaseMaterial == baseMat && instance.Texture == texture)
                 return instance.DerivedMaterial;
             else
@@ -57,7 +57,7 @@ public class WorldSprite : Component
         }
 
         var derived = new Material(baseMat) { MainTexture = texture };
-        materialInstances.Add(new MaterialInstance(baseMat, texture, derived));
+        MaterialInstances.Add(new MaterialInstance(baseMat, texture, derived));
         return derived;
     }
 

@@ -15,10 +15,10 @@ public sealed class UIDevModeButton : Component, IPointerDownHandler, IPointerUp
     /// <summary>Holds the field.</summary>
     public SceneObject? Panel;
 
-    private double? press;
+    private double? _press;
 
-    public void OnPointerDown(PointerEvent pointer) => press = Clock.UnscaledNow;
-    public void OnPointerUp(PointerEvent pointer) => press = null;
+    public void OnPointerDown(PointerEvent pointer) => _press = Clock.UnscaledNow;
+    public void OnPointerUp(PointerEvent pointer) => _press = null;
 
     public void HidePanel() => Panel?.Active = false;
 
@@ -26,9 +26,9 @@ public sealed class UIDevModeButton : Component, IPointerDownHandler, IPointerUp
 
     protected override void OnFrame()
     {
-        if (press is not { } since || Clock.UnscaledNow - since <= HoldDuration)
+        if (_press is not { } since || Clock.UnscaledNow - since <= HoldDuration)
             return;
-        press = null;
+        _press = null;
         Panel?.Active = true;
     }
 

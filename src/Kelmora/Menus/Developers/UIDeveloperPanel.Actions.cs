@@ -36,12 +36,12 @@ partial class UIDeveloperPanel
 
     public void SetFastForward(bool enable)
     {
-        if (enable == ffMod.IsValid)
+        if (enable == _ffMod.IsValid)
             return;
         if (enable)
-            ffMod = Play?.TimeScale?.BeginTimeModifier(FastForward, float.MaxValue, FastForwardEase, FastForwardEase) ?? default;
+            _ffMod = Play?.TimeScale?.BeginTimeModifier(FastForward, float.MaxValue, FastForwardEase, FastForwardEase) ?? default;
         else
-            ffMod.Dispose();
+            _ffMod.Dispose();
     }
 
     private static void Unlock(BuildingFilter? buildings)

@@ -31,7 +31,7 @@ public sealed partial class UIDeveloperPanel : Component
     /// <summary>Which of them it is made of now.</summary>
     [NotAuthored] public int qualityId;
 
-    private TimeScaleManager.Reference ffMod;
+    private TimeScaleManager.Reference _ffMod;
 
     private static Play? Play => Game.Instance?.Play;
     private static World? World => Play?.World;

@@ -15,11 +15,11 @@ public sealed class UILoreHistory : UIMapViewTab
     public UILoreEntry? EntryTemplate;
 
     private readonly List<ELoreCache> _source = [];
-    private UIItemBinding<ELoreCache, UILoreEntry>? items;
-    private ActivatableDisplayCollection? loreCollectables;
+    private UIItemBinding<ELoreCache, UILoreEntry>? _items;
+    private ActivatableDisplayCollection? _loreCollectables;
 
     private ActivatableDisplayCollection? Collection =>
-        loreCollectables.IsAlive() ? loreCollectables : loreCollectables = FindCollection(UIPlay.Instance?.World);
+        _loreCollectables.IsAlive() ? _loreCollectables : _loreCollectables = FindCollection(UIPlay.Instance?.World);
 
     public static ActivatableDisplayCollection? FindCollection(World? world)
     {
@@ -52,6 +52,6 @@ public sealed class UILoreHistory : UIMapViewTab
             foreach (var found in collection.Activatables)
                 if (found is ELoreCache cache)
                     _source.Add(cache);
-        (items ??= new(EntryTemplate)).UpdateWithSource(_source);
+        (_items ??= new(EntryTemplate)).UpdateWithSource(_source);
     }
 }

@@ -25,7 +25,7 @@ public partial class UIMapView
     private static readonly Vector2 Middle = new(0.5f);
     private static readonly Quaternion Down = Turn.Euler(90, 0, 0);
 
-    private Rect validArea;
+    private Rect _validArea;
 
     public CameraData GetCamera()
     {
@@ -36,14 +36,14 @@ public partial class UIMapView
         var size = screen.Rect.Size;
         var frame = window.RectIn(screen);
         var height = 0.5f * MathF.Max(
-            validArea.Width * size.Y / (tangent * frame.Width),
-            validArea.Height * size.Y / (tangent * frame.Height));
+            _validArea.Width * size.Y / (tangent * frame.Width),
+            _validArea.Height * size.Y / (tangent * frame.Height));
         var middle = frame.Center - screen.Rect.Center;
         return new CameraData(lens)
         {
             Position = new(
-                validArea.Center.X + 2 * height * tangent * middle.X / size.X, height,
-                validArea.Center.Y - 2 * height * tangent * middle.Y / size.Y),
+                _validArea.Center.X + 2 * height * tangent * middle.X / size.X, height,
+                _validArea.Center.Y - 2 * height * tangent * middle.Y / size.Y),
             Rotation = Down,
             FOV = FieldOfView,
             Near = NearPlane,

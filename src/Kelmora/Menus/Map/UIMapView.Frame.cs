@@ -24,11 +24,11 @@ public partial class UIMapView
     private static readonly Easing.EOut<Easing.EPower> SlidingIn = Easing.PowerOut(0.6f);
     private static readonly Easing.EInOut<Easing.EPower> SlidingOut = Easing.PowerInOut(0.7f);
 
-    private Busy busy;
-    private World? boundWorld;
-    private UIItemBinding<BaseSegment, UISegmentItem>? items;
+    private Busy _busy;
+    private World? _boundWorld;
+    private UIItemBinding<BaseSegment, UISegmentItem>? _items;
 
-    private UIItemBinding<BaseSegment, UISegmentItem>? Rows => items ??= SegmentTemplate is null ? null : new(SegmentTemplate);
+    private UIItemBinding<BaseSegment, UISegmentItem>? Rows => _items ??= SegmentTemplate is null ? null : new(SegmentTemplate);
 
     protected override void OnEnable()
     {
@@ -40,10 +40,10 @@ public partial class UIMapView
 
     protected override void OnDisable()
     {
-        boundWorld?.ZombieSystem?.RegisterLowQuality(false);
-        boundWorld?.TerrainDecorations?.SetLodScalar(1);
+        _boundWorld?.ZombieSystem?.RegisterLowQuality(false);
+        _boundWorld?.TerrainDecorations?.SetLodScalar(1);
         BindWorld(null);
-        busy.Dispose();
+        _busy.Dispose();
         MissionsTab?.MissionsSelector?.Wanted = null;
     }
 
@@ -65,21 +65,21 @@ public partial class UIMapView
 
     private void BindWorld(World? world)
     {
-        if (ReferenceEquals(boundWorld, world))
+        if (ReferenceEquals(_boundWorld, world))
             return;
-        if (boundWorld is { } old)
+        if (_boundWorld is { } old)
         {
             old.PolySceneLoader?.RegisterLoadHold(false);
             QualityManager.Instance?.SetLodBias(1);
         }
-        if (boundWorld is null != world is null && AudioManagerKv.Instance is { NoCameraSnapshot: { } silent } audio && audio.IsAlive())
+        if (_boundWorld is null != world is null && AudioManagerKv.Instance is { NoCameraSnapshot: { } silent } audio && audio.IsAlive())
             audio.RegisterSnapshotEnable(silent, world is not null);
-        boundWorld = world;
+        _boundWorld = world;
         if (world is null)
             return;
         world.PolySceneLoader?.RegisterLoadHold(true);
-        if (Busy is not null && !busy.IsValid)
-            busy = Busy.CreateBusy();
+        if (Busy is not null && !_busy.IsValid)
+            _busy = Busy.CreateBusy();
     }
 
     /// <summary>The picture of the land ends where the lists begin.</summary>
@@ -145,7 +145,7 @@ public partial class UIMapView
 
     private void Fade()
     {
-        var step = IsActive ? Fading.Evaluate(active) : Fading.Evaluate(active, FadeOutDelay);
+        var step = IsActive ? Fading.Evaluate(_active) : Fading.Evaluate(_active, FadeOutDelay);
         if (Group is not null)
             Group.Alpha += ((IsActive ? 1 : 0) - Group.Alpha) * step;
         if (!IsActive)
@@ -157,6 +157,6 @@ public partial class UIMapView
         if (TimeSinceActive > FarDetailDelay)
             QualityManager.Instance?.SetLodBias(FarDetail);
         if (TimeSinceActive > DecorationsDelay)
-            boundWorld?.TerrainDecorations?.SetLodScalar(0);
+            _boundWorld?.TerrainDecorations?.SetLodScalar(0);
     }
 }

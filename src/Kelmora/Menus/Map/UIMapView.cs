@@ -29,17 +29,17 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
     /// <summary>Where closing leads; the HUD sets it.</summary>
     [NotAuthored] public UIPlay.ViewModes PreviousView;
 
-    private TimedEvent active;
+    private TimedEvent _active;
 
-    public bool IsActive => active.IsSet;
-    public float TimeSinceActive => active.TimeSinceEvent;
+    public bool IsActive => _active.IsSet;
+    public float TimeSinceActive => _active.TimeSinceEvent;
 
     /// <summary>Above all views of the game.</summary>
     public float Depth => 10;
 
     public void SetActive(bool isActive)
     {
-        if (!active.SetChecked(isActive))
+        if (!_active.SetChecked(isActive))
             return;
         if (CameraManager.Instance.IsAlive())
             CameraManager.Instance.PushPopCamera(this, isActive, GlideOver(FindViewedGround()));
@@ -54,7 +54,7 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
             tab.PreviousPage = null;
         }
         if (isActive)
-            validArea = FindKnownArea();
+            _validArea = FindKnownArea();
     }
 
     /// <summary>News are counted also while the map is shut.</summary>

@@ -27,10 +27,10 @@ public partial class UIMiniMap
     private readonly List<MissionInstanceV2> _missions = [];
     private readonly List<EVehicle> _vehicles = [];
     private World? _vehiclesOf;
-    private UIItemBinding<object, UIMapItem>? icons;
+    private UIItemBinding<object, UIMapItem>? _icons;
     private TimedEvent _lastWarning;
 
-    public IReadOnlyList<UIMapItem> Icons => icons ?? [];
+    public IReadOnlyList<UIMapItem> Icons => _icons ?? [];
 
     private static Kinds GetKind(object item) => item switch
     {
@@ -70,7 +70,7 @@ public partial class UIMiniMap
     {
         if (World is not { } world)
             return;
-        icons ??= new() { ParentOverride = image.Transform };
+        _icons ??= new() { ParentOverride = image.Transform };
         // What comes later lies above.
         var index = 0;
         if (LoreTemplate is not null)
@@ -100,7 +100,7 @@ public partial class UIMiniMap
             for (var i = soldiers.Count - 1; i >= 0; i--)
                 if (!soldiers[i].IsGarrisoned || i == 0 && soldiers[i].Container is EVehicle)
                     AddIcon(ref index, soldiers[i], SquadTemplate, image);
-        icons.Clear(index);
+        _icons.Clear(index);
     }
 
     /// <summary>All vehicles, gathered once for each world: whoever can be saved was there from the start.</summary>
@@ -125,7 +125,7 @@ public partial class UIMiniMap
             place.Y = Math.Clamp(place.Y, CoveredHeight / height, 1 - EdgeHeight / height);
         if (place.X is not (>= 0 and <= 1) || place.Y is not (>= 0 and <= 1))
             return;
-        var icon = icons!.RequireItemAt(index++, item, template);
+        var icon = _icons!.RequireItemAt(index++, item, template);
         icon.RectTransform.SetAnchors(place, place);
         var size = Highlight == Kinds.None ? 1 : (GetKind(item) & Highlight) != 0 ? LargeIcon : SmallIcon;
         var (now, wanted) = (1 / icon.Transform.LocalScale.X, 1 / size);

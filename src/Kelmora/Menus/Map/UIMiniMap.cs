@@ -49,7 +49,7 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
     /// <summary>The kinds of icons that stand out; none leaves all alike.</summary>
     [NotAuthored] public Kinds Highlight;
 
-    private UIMapItem? activeItem;
+    private UIMapItem? _activeItem;
 
     [Flags]
     public enum Kinds
@@ -97,9 +97,9 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
     {
         // A dark base has no icon, and asks for its name all the more.
         var nearest = FindDarkBase(e.Position) is null ? FindNearest(e.Position) : null;
-        if (activeItem.IsAlive() && !ReferenceEquals(activeItem, nearest))
-            activeItem.OnPointerExit(e);
-        activeItem = nearest;
+        if (_activeItem.IsAlive() && !ReferenceEquals(_activeItem, nearest))
+            _activeItem.OnPointerExit(e);
+        _activeItem = nearest;
         if (nearest is null)
             return;
         nearest.OnPointerEnter(e);

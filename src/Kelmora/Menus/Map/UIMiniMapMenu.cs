@@ -11,22 +11,22 @@ public sealed class UIMiniMapMenu : UIPlayComponent
     public SceneObject? Map;
     public Image? NotificationIcon;
 
-    private readonly HashSet<MissionInstanceV2> notificationItems = [];
-    private TimedEvent open;
+    private readonly HashSet<MissionInstanceV2> _notificationItems = [];
+    private TimedEvent _open;
 
     public event Action<bool>? OnNavigate;
 
-    public bool IsOpen => open.IsSet;
-    public float TimeSinceOpen => open.TimeSinceEvent;
+    public bool IsOpen => _open.IsSet;
+    public float TimeSinceOpen => _open.TimeSinceEvent;
 
     public void ToggleOpen()
     {
-        open.Set(!IsOpen);
+        _open.Set(!IsOpen);
         if (Map is not null)
             Map.Active = IsOpen;
         OnNavigate?.Invoke(IsOpen);
         if (IsOpen)
-            notificationItems.Clear();
+            _notificationItems.Clear();
         ShowIcon();
     }
 
@@ -46,15 +46,15 @@ public sealed class UIMiniMapMenu : UIPlayComponent
             return;
         // On the open map it is seen at once.
         if (enable && !IsOpen)
-            notificationItems.Add(instance);
+            _notificationItems.Add(instance);
         else
-            notificationItems.Remove(instance);
+            _notificationItems.Remove(instance);
         ShowIcon();
     }
 
     private void ShowIcon()
     {
         if (NotificationIcon is not null)
-            NotificationIcon.SceneObject.Active = notificationItems.Count > 0;
+            NotificationIcon.SceneObject.Active = _notificationItems.Count > 0;
     }
 }

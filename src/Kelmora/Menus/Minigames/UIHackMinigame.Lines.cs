@@ -14,18 +14,18 @@ public partial class UIHackMinigame
     private const float SwapDuration = 0.3f;
 
     // Where the colours of the lines change lanes, ascending.
-    private readonly List<float> flipPoints = [];
-    private int baseState;
-    private int submitState;
-    private double submitTime = -1;
-    private float position;
+    private readonly List<float> _flipPoints = [];
+    private int _baseState;
+    private int _submitState;
+    private double _submitTime = -1;
+    private float _position;
 
     /// <summary>The foot of each lane shows what it takes.</summary>
     public void UpdateSubmitStates()
     {
         for (var i = 0; i < Lanes.Length; i++)
         {
-            var (lane, color) = (Lanes[i], GetState(i + submitState));
+            var (lane, color) = (Lanes[i], GetState(i + _submitState));
             if (lane.SubmitText is not null)
                 lane.SubmitText.Color = color;
             if (lane.SubmitParticles is not null)
@@ -37,10 +37,10 @@ public partial class UIHackMinigame
 
     private void DeltaPosition(float delta)
     {
-        var old = position;
-        position += delta;
-        ClearTo(position);
-        RequireTo(position + LookAhead);
+        var old = _position;
+        _position += delta;
+        ClearTo(_position);
+        RequireTo(_position + LookAhead);
         var isAnyConsuming = false;
         for (var i = 0; i < Lanes.Length; i++)
         {
@@ -49,9 +49,9 @@ public partial class UIHackMinigame
             ShowSubmission(Lanes[i], i);
         }
         if (State != GameStates.Playing || !isAnyConsuming)
-            acceptSound.Stop();
-        else if (acceptSound.IsComplete)
-            acceptSound = SoundAcceptLoop.Begin().SetLooping(true).Play();
+            _acceptSound.Stop();
+        else if (_acceptSound.IsComplete)
+            _acceptSound = SoundAcceptLoop.Begin().SetLooping(true).Play();
     }
 
     /// <summary>Places the lines of a lane, and gives the colour of the one that is at its foot.</summary>
@@ -64,7 +64,7 @@ public partial class UIHackMinigame
         {
             var item = lane.TextItems[i];
             var end = start + item.Height;
-            if (start < position && end < position)
+            if (start < _position && end < _position)
             {
                 lane.StartPosition = end;
                 item.Text.SceneObject.Destroy();
@@ -72,10 +72,10 @@ public partial class UIHackMinigame
             }
             else
             {
-                if (start < position)
+                if (start < _position)
                     current = item.StateId;
                 var text = item.Text.RectTransform;
-                text.LocalPosition = text.LocalPosition with { Y = start - position - text.Rect.YMin + lane.RT!.Rect.YMin };
+                text.LocalPosition = text.LocalPosition with { Y = start - _position - text.Rect.YMin + lane.RT!.Rect.YMin };
             }
             start = end;
         }
@@ -103,7 +103,7 @@ public partial class UIHackMinigame
             lane.IsConsuming.Set(current);
             SoundAcceptBegin.PlayOrNull();
         }
-        Score += (int)(MathF.Floor(position / UnitsPerPoint) - MathF.Floor(old / UnitsPerPoint));
+        Score += (int)(MathF.Floor(_position / UnitsPerPoint) - MathF.Floor(old / UnitsPerPoint));
         return true;
     }
 
@@ -126,12 +126,12 @@ public partial class UIHackMinigame
         }
         if (lane.SubmitEdge is not null)
             lane.SubmitEdge.Enabled = isConsuming;
-        var color = GetState(index + submitState);
+        var color = GetState(index + _submitState);
         if (lane.SubmitText is { } text)
         {
             var scale = text.Transform.LocalScale.X;
             text.Transform.LocalScale = new(scale + ((isConsuming ? 1.3f : 1) - scale) * share);
-            var since = Scalar.Clamp01((float)(Clock - submitTime) / SwapDuration);
+            var since = Scalar.Clamp01((float)(Clock - _submitTime) / SwapDuration);
             text.RectTransform.Pivot = text.RectTransform.Pivot with { X = Easing.PowerOut((index - 0.5f) * 0.2f + 0.5f, 0.5f, 3, since) };
             text.Color = Color.Lerp(text.Color, isConsuming ? Color.Lerp(color, Color.White, 0.5f) : color, share);
         }
@@ -141,18 +141,18 @@ public partial class UIHackMinigame
 
     private void ClearTo(float distance)
     {
-        while (flipPoints.Count > 1 && flipPoints[1] >= distance)
+        while (_flipPoints.Count > 1 && _flipPoints[1] >= distance)
         {
-            flipPoints.RemoveAt(0);
-            baseState = (baseState + 1) % States.Length;
+            _flipPoints.RemoveAt(0);
+            _baseState = (_baseState + 1) % States.Length;
         }
     }
 
     private void RequireTo(float distance)
     {
-        var last = flipPoints.Count > 0 ? flipPoints[^1] : 0;
+        var last = _flipPoints.Count > 0 ? _flipPoints[^1] : 0;
         while (last < distance)
-            flipPoints.Add(last += Chance.Range(ShortestRun, LongestRun));
+            _flipPoints.Add(last += Chance.Range(ShortestRun, LongestRun));
         for (var i = 0; i < Lanes.Length; i++)
             RequireLineTo(Lanes[i], i, distance);
     }
@@ -169,13 +169,13 @@ public partial class UIHackMinigame
             var text = Template.Instantiate(lane.TextPrefabs.SelectRandom(), lane.RT!.SceneObject, active: true);
             var height = MathF.Max(text.RectTransform.Rect.Height, 1);
             var flips = 0;
-            while (flips < flipPoints.Count && flipPoints[flips] < start)
+            while (flips < _flipPoints.Count && _flipPoints[flips] < start)
                 flips++;
-            var previous = flips > 0 ? flipPoints[flips - 1] : 0;
-            var next = flips < flipPoints.Count ? flipPoints[flips] : 0;
+            var previous = flips > 0 ? _flipPoints[flips - 1] : 0;
+            var next = flips < _flipPoints.Count ? _flipPoints[flips] : 0;
             // A line across a change belongs to neither side.
             var isColoured = next >= start + height && start >= previous && Chance.Float() < ColouredShare;
-            var id = isColoured ? (index + baseState + flips) % States.Length : -1;
+            var id = isColoured ? (index + _baseState + flips) % States.Length : -1;
             text.Color = GetState(id);
             lane.TextItems.Add(new(text, height, id));
             start += height;

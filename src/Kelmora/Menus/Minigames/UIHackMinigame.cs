@@ -40,9 +40,9 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
     /// <summary>The colours of the game.</summary>
     public StateData[] States = [new(new(0, 0, 1)), new(new(1, 0, 0))];
 
-    private TimedEvent<GameStates> state;
-    private AudioManager.PlayInstance acceptSound;
-    private Foundation.Busy busy;
+    private TimedEvent<GameStates> _state;
+    private AudioManager.PlayInstance _acceptSound;
+    private Foundation.Busy _busy;
     private bool _isHolding;
 
     public enum GameStates
@@ -81,8 +81,8 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
     /// <param name="StateId">Its colour; -1 for a line that does not matter.</param>
     internal readonly record struct Item(Text Text, float Height, int StateId);
 
-    public GameStates State => state.Value;
-    public new float TimeSinceState => state.TimeSinceEvent;
+    public GameStates State => _state.Value;
+    public new float TimeSinceState => _state.TimeSinceEvent;
     public int Score { get; set; }
 
     public override void Activate()
@@ -96,11 +96,11 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
     {
         Hold(false);
         base.Deactivate();
-        acceptSound.Stop();
+        _acceptSound.Stop();
         if (State != GameStates.Playing)
             return;
-        state.Set(GameStates.None);
-        if (position < 0)
+        _state.Set(GameStates.None);
+        if (_position < 0)
             OnUnplayed?.Invoke();
         else
             OnResult?.Invoke(Score);
@@ -108,11 +108,11 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
 
     public void BeginGame()
     {
-        state.Set(GameStates.Playing);
-        position = StartAt;
-        submitState = baseState = 0;
+        _state.Set(GameStates.Playing);
+        _position = StartAt;
+        _submitState = _baseState = 0;
         Score = 0;
-        flipPoints.Clear();
+        _flipPoints.Clear();
         foreach (var lane in Lanes)
         {
             foreach (var template in lane.TextPrefabs)
@@ -130,22 +130,22 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
     /// <summary>The button "Swap".</summary>
     public void SwapSubmission()
     {
-        submitState = (submitState + 1) % States.Length;
-        submitTime = Clock;
+        _submitState = (_submitState + 1) % States.Length;
+        _submitTime = Clock;
         UpdateSubmitStates();
         SoundSwap.PlayOrNull();
     }
 
     public void BeginGameOver()
     {
-        state.Set(GameStates.GameOver);
+        _state.Set(GameStates.GameOver);
         DynamicText.SetDynamic("Score", $"Wrong line. Score: {Score}.");
         DynamicText.Push();
         OnResult?.Invoke(Score);
     }
 
     /// <summary>The colour that a lane takes now.</summary>
-    public int GetLaneStateId(int lane) => (lane + submitState) % States.Length;
+    public int GetLaneStateId(int lane) => (lane + _submitState) % States.Length;
 
     protected override void OnFrame()
     {
@@ -181,9 +181,9 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
             return;
         _isHolding = enable;
         if (enable && Busy is not null)
-            busy = Busy.CreateBusy();
+            _busy = Busy.CreateBusy();
         else
-            busy.Dispose();
+            _busy.Dispose();
         if (AudioManagerKv.Instance is { NoCameraSnapshot: { } silent } audio && audio.IsAlive())
             audio.RegisterSnapshotEnable(silent, enable);
     }

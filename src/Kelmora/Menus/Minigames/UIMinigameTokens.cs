@@ -8,7 +8,7 @@ public class UIMinigameTokens : Component
 {
     public UIMinigameToken? TokenImage;
 
-    private UIItemBinding<int, UIMinigameToken>? tokens;
+    private UIItemBinding<int, UIMinigameToken>? _tokens;
 
     public IMinigameBuilding? Minigame { get; private set; }
 
@@ -18,8 +18,8 @@ public class UIMinigameTokens : Component
     {
         if (TokenImage is null)
             return;
-        tokens ??= new(TokenImage);
-        using var row = tokens.BeginFilling();
+        _tokens ??= new(TokenImage);
+        using var row = _tokens.BeginFilling();
         if (Minigame is not { } game || !((Component)game).IsAlive())
             return;
         for (var i = 0; i < Math.Max(game.TokenCount, game.MaxTokenCount); i++)

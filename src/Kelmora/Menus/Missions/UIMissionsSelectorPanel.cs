@@ -15,9 +15,9 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
 
     public RectTransform? RT_ExploreButton;
 
-    private TimedEvent<RectTransform> source;
+    private TimedEvent<RectTransform> _source;
 
-    public RectTransform? Source => source.Value;
+    public RectTransform? Source => _source.Value;
     public bool IsShowing => Source is not null;
 
     private RectTransform Rect => (RectTransform)Transform;
@@ -28,7 +28,7 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
             return;
         Rect.Pivot = Rect.Pivot with { Y = anchor.PointTo(parent, default).Y >= 0 ? 1 : 0 };
         SceneObject.Active = true;
-        source.Set(anchor);
+        _source.Set(anchor);
         UpdateItems();
         PlaceBeside(anchor, parent);
         if (PointerSystem.Current is { } pointers)
@@ -36,7 +36,7 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
         Transform.LocalScale = new(0.1f);
     }
 
-    public virtual void Hide() => source.Clear();
+    public virtual void Hide() => _source.Clear();
 
     public bool FoldAway()
     {
@@ -72,14 +72,14 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
         if (Source is { } shown && Rect.Parent is RectTransform parent)
             PlaceBeside(shown, parent);
         var scale = Transform.LocalScale.X;
-        Transform.LocalScale = new(scale + ((IsShowing ? 1 : 0) - scale) * (IsShowing ? Growing.Evaluate(source) : Shrinking.Evaluate(source)));
+        Transform.LocalScale = new(scale + ((IsShowing ? 1 : 0) - scale) * (IsShowing ? Growing.Evaluate(_source) : Shrinking.Evaluate(_source)));
         // The mission that matters most stands first. The rows take their places only while the list opens.
-        if (IsShowing && source.TimeSinceEvent < 2 * Duration)
+        if (IsShowing && _source.TimeSinceEvent < 2 * Duration)
             UICommandPanel.ShowListsFromTheirBeginning(SceneObject);
         if (RT_ExploreButton is not null)
             RT_ExploreButton.SceneObject.Active = isBase;
         ClearNotifyingMissions();
-        if (!IsShowing && source.TimeSinceEvent >= Duration)
+        if (!IsShowing && _source.TimeSinceEvent >= Duration)
             SceneObject.Active = false;
     }
 

@@ -9,11 +9,11 @@ public sealed class UIChallenges : UIPlayComponent
 {
     public UIChallengeItem? ItemTemplate;
 
-    private UIItemBinding<Challenge, UIChallengeItem>? items;
+    private UIItemBinding<Challenge, UIChallengeItem>? _items;
 
     protected override void OnAfterFrame()
     {
         if (ItemTemplate is not null && World?.ChallengeSystem is { } system)
-            (items ??= new(ItemTemplate)).UpdateWithSource(system.Challenges);
+            (_items ??= new(ItemTemplate)).UpdateWithSource(system.Challenges);
     }
 }

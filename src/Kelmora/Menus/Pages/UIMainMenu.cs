@@ -36,7 +36,7 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
 
     private readonly List<string> _requiredLayouts = [];
     // In the menu's own time: that of the game stands still.
-    private double? layoutChanged;
+    private double? _layoutChanged;
     private string? _greeting;
     private string? _greeted;
 
@@ -68,7 +68,7 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
             _requiredLayouts.Add(name);
         else if (_requiredLayouts.LastIndexOf(name) is >= 0 and var last)
             _requiredLayouts.RemoveAt(last);
-        layoutChanged = Clock;
+        _layoutChanged = Clock;
     }
 
     public void BeginLogin() => GamesService.Login(silent: false);
@@ -130,11 +130,11 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
 
     private void MoveLayout()
     {
-        if (layoutChanged is not { } since || LayoutCapture is null)
+        if (_layoutChanged is not { } since || LayoutCapture is null)
             return;
         var step = Easing.StatefulPowerInOut(LayoutDuration, LayoutPower).Evaluate((float)(Clock - since), ClockDT);
         LayoutCapture.Apply(_requiredLayouts.Count > 0 ? _requiredLayouts[^1] : DefaultLayout, step);
         if (step >= 1)
-            layoutChanged = null;
+            _layoutChanged = null;
     }
 }

@@ -26,7 +26,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
 
     private readonly List<string> _keys = [];
     private UIItemBinding<SaveInstance, UIMenuGameSaveItem>? _items;
-    private TimedEvent loading;
+    private TimedEvent _loading;
     private (bool HasBackup, bool IsLoggedIn) _listed;
 
     public enum Sources
@@ -59,7 +59,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
 
     public async ValueTask RefreshSlots()
     {
-        loading.Set();
+        _loading.Set();
         _listed = (GameSaveLoader.HasBackup, GamesService.IsLoggedIn);
         Log.Message("[SAV] Refreshing Saves");
         try
@@ -69,7 +69,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
         }
         finally
         {
-            loading.Clear();
+            _loading.Clear();
         }
     }
 
@@ -119,8 +119,8 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     {
         if (LoadingSpinner is null)
             return;
-        LoadingSpinner.Enabled = loading.IsSet;
-        var beat = loading.IsSet ? 4 * MathF.PI * (float)(Clock % 1) : 0;
+        LoadingSpinner.Enabled = _loading.IsSet;
+        var beat = _loading.IsSet ? 4 * MathF.PI * (float)(Clock % 1) : 0;
         LoadingSpinner.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, (beat - MathF.Sin(beat)) / 2);
     }
 }

@@ -25,7 +25,7 @@ public class UICommandCratePanel : UICommandPanel, ICameraModifier
 
     public Image? Icon;
 
-    private Vector3 position;
+    private Vector3 _position;
 
     public ECrate? Crate { get; set; }
 
@@ -35,7 +35,7 @@ public class UICommandCratePanel : UICommandPanel, ICameraModifier
         Crate = component as ECrate;
         if (Crate is null)
             return;
-        position = Crate.Position;
+        _position = Crate.Position;
         if (Crate.ItemTemplate is not ETurret { Type: { } type })
             return;
         if (Icon is not null)
@@ -59,10 +59,10 @@ public class UICommandCratePanel : UICommandPanel, ICameraModifier
         if (share <= 0)
             return;
         var aspect = CameraManager.FindMainCamera()?.Aspect ?? 1;
-        var centre = camera.ViewportPointToRay(new(0.5f), aspect).ProjectTo(Vector3.UnitY, position);
+        var centre = camera.ViewportPointToRay(new(0.5f), aspect).ProjectTo(Vector3.UnitY, _position);
         var forward = camera.Forward;
         var distance = Vector3.Dot(centre - camera.Position, forward);
-        var focus = Vector3.Lerp(centre, position, share);
+        var focus = Vector3.Lerp(centre, _position, share);
         var turned = Turn.Look(forward with { Y = 0 }) * Turn.Euler(0, ViewTurn, 0) * Turn.Euler(ViewPitch, 0, 0);
         camera.Rotation = Quaternion.Slerp(camera.Rotation, turned, share);
         camera.Position = focus - camera.Forward * Scalar.Lerp(distance, ViewDistance, share);

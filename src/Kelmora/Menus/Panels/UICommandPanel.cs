@@ -13,10 +13,10 @@ public abstract class UICommandPanel : UIPlayTab
 {
     private const float NoSlide = 1e-10f;
 
-    private GUICmdPanel? cmdPanel;
+    private GUICmdPanel? _cmdPanel;
 
     /// <summary>The host above it.</summary>
-    public GUICmdPanel? CmdPanel => cmdPanel ??= GetAbove<GUICmdPanel>();
+    public GUICmdPanel? CmdPanel => _cmdPanel ??= GetAbove<GUICmdPanel>();
 
     /// <summary>An open panel slides out and comes back for the next component.</summary>
     public virtual void InitialiseAndShow(Component? component)

@@ -19,7 +19,7 @@ public class UIStoreItemEquipment : UIStoreItem, IEntitySelectable
     public UIVisualStateSet? BackgroundSet;
 
     private readonly List<UIMeshRenderer> _previews = [];
-    private TimedEvent selected;
+    private TimedEvent _selected;
 
     public override void Initialise(StoreItemPair item)
     {
@@ -29,7 +29,7 @@ public class UIStoreItemEquipment : UIStoreItem, IEntitySelectable
     }
 
     public virtual bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => true;
-    public virtual void NotifySelected(bool isSelected) => selected.Set(isSelected);
+    public virtual void NotifySelected(bool isSelected) => _selected.Set(isSelected);
 
     protected override void OnAfterFrame()
     {
@@ -37,7 +37,7 @@ public class UIStoreItemEquipment : UIStoreItem, IEntitySelectable
         foreach (var preview in _previews)
             preview.Transform.LocalRotation = Turn.Euler(0, TurnSpeed * Clock.FrameTime, 0) * preview.Transform.LocalRotation;
         if (Background is not null)
-            BackgroundSet?.Apply(Background, selected.IsSet ? UIVisualStateSet.ItemStates.Purchased
+            BackgroundSet?.Apply(Background, _selected.IsSet ? UIVisualStateSet.ItemStates.Purchased
                 : ItemState.IsPurchased ? UIVisualStateSet.ItemStates.Maxed
                 : ItemState.IsAffordable ? UIVisualStateSet.ItemStates.Available : UIVisualStateSet.ItemStates.Unaffordable);
     }

@@ -24,7 +24,7 @@ public sealed class UIStoreLevelNotches : Component
     public Image? GlowImg;
 
     private readonly List<Image> _notches = [];
-    private TimedEvent<int> lastUpgrade;
+    private TimedEvent<int> _lastUpgrade;
 
     protected override void OnCreate()
     {
@@ -33,7 +33,7 @@ public sealed class UIStoreLevelNotches : Component
             NotchTemplate.SceneObject.Active = false;
     }
 
-    protected override void OnEnable() => lastUpgrade.Set(-1);
+    protected override void OnEnable() => _lastUpgrade.Set(-1);
 
     protected override void OnAfterFrame()
     {
@@ -42,12 +42,12 @@ public sealed class UIStoreLevelNotches : Component
         var purchased = store.GetPurchase(item).TiersPurchased;
         var limit = GetAbove<IUIStoreContext>()?.GetItemTierLimit(card) ?? int.MaxValue;
         var changed = Place(NotchTemplate, purchased, item.Configuration.MaxTierCount, limit);
-        if (changed >= 0 && changed != lastUpgrade.Value)
+        if (changed >= 0 && changed != _lastUpgrade.Value)
         {
-            Wobble(lastUpgrade.Value, 1);
-            lastUpgrade.Set(changed);
+            Wobble(_lastUpgrade.Value, 1);
+            _lastUpgrade.Set(changed);
         }
-        Wobble(lastUpgrade.Value, lastUpgrade.TimeSinceEvent);
+        Wobble(_lastUpgrade.Value, _lastUpgrade.TimeSinceEvent);
     }
 
     /// <summary>The sprite of one notch; none for a notch that is not there.</summary>
@@ -77,7 +77,7 @@ public sealed class UIStoreLevelNotches : Component
             if (!ReferenceEquals(_notches[placed].Sprite, sprite))
             {
                 _notches[placed].Sprite = sprite;
-                if (lastUpgrade.TimeSinceEvent > Quiet)
+                if (_lastUpgrade.TimeSinceEvent > Quiet)
                     changed = placed;
             }
             placed++;

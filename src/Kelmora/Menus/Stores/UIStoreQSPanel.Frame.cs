@@ -17,7 +17,7 @@ public partial class UIStoreQSPanel
             Initialise(store, StoreMask);
         base.OnFrame();
         var isInUse = Toggleable is { Ability: UIAbilityToggle.Abilities.InvokeAbility } toggle && toggle.GetState();
-        if (isExpanded.IsSet && PointerSystem.Current?.IsSelectedWithin(SceneObject) != true)
+        if (_isExpanded.IsSet && PointerSystem.Current?.IsSelectedWithin(SceneObject) != true)
             SetExpanded(false);
         FollowWeapon();
         if (!Selected.IsValid && FindLast() is { } last)
@@ -80,15 +80,15 @@ public partial class UIStoreQSPanel
 
     private void PlaceCards(RectTransform template)
     {
-        var isOpen = isExpanded.IsSet;
-        var share = isOpen ? Opening.Evaluate(isExpanded) : Easing.StatefulLinear(isExpanded.TimeSinceEvent, Clock.FrameTime, 0.1f);
-        activation += ((isOpen ? 1 : 0) - activation) * Scalar.Clamp01(share);
-        var spacing = isOpen ? 1 - (1 - activation) * (1 - activation) : activation;
+        var isOpen = _isExpanded.IsSet;
+        var share = isOpen ? Opening.Evaluate(_isExpanded) : Easing.StatefulLinear(_isExpanded.TimeSinceEvent, Clock.FrameTime, 0.1f);
+        _activation += ((isOpen ? 1 : 0) - _activation) * Scalar.Clamp01(share);
+        var spacing = isOpen ? 1 - (1 - _activation) * (1 - _activation) : _activation;
         var height = template.Rect.Height;
         for (var i = 0; i < Cards?.Count; i++)
         {
             var card = (RectTransform)Cards[i].Transform;
-            card.AnchoredPosition = template.AnchoredPosition + new Vector2(0, height * spacing * i - height * (1 - activation));
+            card.AnchoredPosition = template.AnchoredPosition + new Vector2(0, height * spacing * i - height * (1 - _activation));
             card.SceneObject.Active = height * spacing > 0;
         }
     }

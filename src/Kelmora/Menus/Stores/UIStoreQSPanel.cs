@@ -36,16 +36,16 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     public UIHint? EmptyHint;
 
     private TimedEvent<StoreItemPair> _selected;
-    private TimedEvent isExpanded;
+    private TimedEvent _isExpanded;
     private TimedEvent<PointerEvent> _press;
     private TimedEvent<UIStoreItem> _hovered;
-    private float activation;
+    private float _activation;
 
     // The button's own words.
     private string? _emptyText;
 
     public StoreItemPair Selected => _selected.Value;
-    public bool IsExpanded => isExpanded.IsSet;
+    public bool IsExpanded => _isExpanded.IsSet;
 
     /// <summary>Whether an item would be listed here.</summary>
     public bool GetContainsItem(StoreItem item) =>
@@ -76,13 +76,13 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
 
     public void SetExpanded(bool expanded)
     {
-        if (isExpanded.SetChecked(expanded) && expanded && PointerSystem.Current is { } pointers)
+        if (_isExpanded.SetChecked(expanded) && expanded && PointerSystem.Current is { } pointers)
             pointers.Selected = SceneObject;
     }
 
     public bool FoldAway()
     {
-        if (!isExpanded.IsSet)
+        if (!_isExpanded.IsSet)
             return false;
         SetExpanded(false);
         return true;
@@ -110,7 +110,7 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
             }
             else
             {
-                var isClosed = !isExpanded.IsSet;
+                var isClosed = !_isExpanded.IsSet;
                 // Of one kind alone there is nothing to choose.
                 SetExpanded(isClosed && !(Cards is [{ Item.Item: var only }] && ReferenceEquals(only, Selected.Item)));
                 // Whoever presses "Firework 2" wants one; the others are there to choose.

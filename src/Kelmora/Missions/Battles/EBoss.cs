@@ -33,7 +33,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     public AudioClipBundle? Sound_Strike;
     public AudioClipBundle? Sound_SitDown;
 
-    [Authored] private int hitPoints;
+    [Authored] private int _hitPoints;
 
     private TimedEvent<float> _lastHealthDelta;
     private TimedEvent _lastUnseenAttack;
@@ -43,9 +43,9 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     /// <summary>He sits down.</summary>
     public event Action<bool>? OnDeath;
 
-    public virtual int HitPoints => hitPoints;
+    public virtual int HitPoints => _hitPoints;
     public virtual int MaxHitPoints => maxHitPoints;
-    public bool IsDead => hitPoints <= 0;
+    public bool IsDead => _hitPoints <= 0;
     public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
 
     /// <summary>By his figure, from the feet to the hat.</summary>
@@ -75,7 +75,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
         }
         _lastHealthDelta.Set(amount);
         var wasDead = IsDead;
-        hitPoints = Math.Max(0, hitPoints + amount);
+        _hitPoints = Math.Max(0, _hitPoints + amount);
         if (IsDead && !wasDead)
             NotifyDeath(true);
     }
@@ -111,8 +111,8 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (hitPoints == 0)
-            hitPoints = maxHitPoints;
+        if (_hitPoints == 0)
+            _hitPoints = maxHitPoints;
     }
 
     protected override void OnFirstFrame()

@@ -7,7 +7,7 @@ namespace Kelmora.Missions;
 // What the rest of the game tells of.
 public partial class ChallengeSystem
 {
-    private readonly Dictionary<TurretType, TurretData> turretStats = [];
+    private readonly Dictionary<TurretType, TurretData> _turretStats = [];
 
     /// <summary>Somebody made a sleeper sit down.</summary>
     public void NotifyZombieKilled(GenericTarget source, uint zombieId)
@@ -57,12 +57,12 @@ public partial class ChallengeSystem
     }
 
     /// <summary>None for a kind that the player never had.</summary>
-    public TurretData? GetTurretStats(TurretType type) => turretStats.GetValueOrDefault(type);
+    public TurretData? GetTurretStats(TurretType type) => _turretStats.GetValueOrDefault(type);
 
     public TurretData RequireTurretStats(TurretType type)
     {
-        if (!turretStats.TryGetValue(type, out var data))
-            turretStats[type] = data = new();
+        if (!_turretStats.TryGetValue(type, out var data))
+            _turretStats[type] = data = new();
         return data;
     }
 

@@ -62,7 +62,7 @@ public partial class ChallengeSystem
 
     private bool WriteTurrets(JBScope scope)
     {
-        foreach (var (type, data) in turretStats)
+        foreach (var (type, data) in _turretStats)
         {
             if (!FileIdExt.IsValidId(type.FileId))
                 continue;
@@ -78,7 +78,7 @@ public partial class ChallengeSystem
     /// <summary>Reads the records of turrets. True when they have an end, behind which more may follow.</summary>
     private bool ReadTurrets(JBScope scope)
     {
-        turretStats.Clear();
+        _turretStats.Clear();
         Statistics.MaxTurretGlobalLevel = 0;
         string? id = "";
         while (scope.CanReadOrWrite() && scope.SerializeB128(ref id) && FileIdExt.IsValidId(id))
@@ -87,7 +87,7 @@ public partial class ChallengeSystem
             SerializeTurret(scope, data);
             if (World?.Play?.TurretTypes?.FindByFileId(id) is not ETurret { Type: { } type })
                 continue;
-            turretStats[type] = data;
+            _turretStats[type] = data;
             Statistics.MaxTurretGlobalLevel = Math.Max(Statistics.MaxTurretGlobalLevel, type.BaseLevel + data.MaxLevel);
         }
         return id == FileIdExt.InvalidId && scope.CanReadOrWrite();

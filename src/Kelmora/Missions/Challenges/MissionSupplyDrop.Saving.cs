@@ -9,7 +9,7 @@ public partial class MissionSupplyDrop : ISerializable
 
     public void Serialize(JBScope scope)
     {
-        var drop = scope.IsWriting ? instances.Find(static drop => !drop.IsDelivered && !drop.GetIsComplete()) ?? nextDrop : null;
+        var drop = scope.IsWriting ? _instances.Find(static drop => !drop.IsDelivered && !drop.GetIsComplete()) ?? _nextDrop : null;
         if (scope.IsWriting ? drop is null : !scope.CanReadOrWrite(3 * sizeof(float)))
             return;
         var left = (float)(drop?.Timer.TotalSeconds ?? 0);
@@ -19,6 +19,6 @@ public partial class MissionSupplyDrop : ISerializable
         scope.Serialize(ref stay);
         scope.Serialize(ref place);
         if (scope.IsReading && left is > 0 and <= MostSeconds && stay is > 0 and <= MostSeconds && place >= 0)
-            nextDrop = new SupplyInstance(this) { Timer = TimeSpan.FromSeconds(left), ExpireDuration = TimeSpan.FromSeconds(stay), Place = place };
+            _nextDrop = new SupplyInstance(this) { Timer = TimeSpan.FromSeconds(left), ExpireDuration = TimeSpan.FromSeconds(stay), Place = place };
     }
 }

@@ -31,9 +31,9 @@ public partial class MissionSupplyDrop : MissionV2
     /// <summary>How important it is itself, for as long as one is there.</summary>
     public BusyReference? SustainedBusy;
 
-    private readonly List<SupplyInstance> instances = [];
-    private SupplyInstance? nextDrop;
-    private Busy busy;
+    private readonly List<SupplyInstance> _instances = [];
+    private SupplyInstance? _nextDrop;
+    private Busy _busy;
 
     /// <summary>It is fetched in passing, by whoever is on another mission.</summary>
     public override bool NeedsSquad => false;
@@ -41,9 +41,9 @@ public partial class MissionSupplyDrop : MissionV2
     /// <summary>Gives out the drop that is due. Without one it is made only to pay what is still owed.</summary>
     public override MissionInstanceV2 CreateInstance()
     {
-        if (nextDrop is not { } drop)
+        if (_nextDrop is not { } drop)
             return new SupplyInstance(this);
-        nextDrop = null;
+        _nextDrop = null;
         // Its script asks for it in its first step.
         drop.RegisterActivation(true);
         return drop;
@@ -58,22 +58,22 @@ public partial class MissionSupplyDrop : MissionV2
         }
         if (enable && drop.GetIsComplete())
             return;
-        instances.AddRemove(drop, enable);
+        _instances.AddRemove(drop, enable);
         drop.RegisterActivation(enable);
-        if (instances.Count == 0)
-            busy.Dispose();
-        else if (!busy.IsValid && SustainedBusy is not null)
-            busy = SustainedBusy.CreateBusy();
+        if (_instances.Count == 0)
+            _busy.Dispose();
+        else if (!_busy.IsValid && SustainedBusy is not null)
+            _busy = SustainedBusy.CreateBusy();
     }
 
     protected override void OnFrame()
     {
         if (System is not { } system)
             return;
-        if (nextDrop is null && instances.Count == 0)
+        if (_nextDrop is null && _instances.Count == 0)
             ScheduleNextSupplyDrop();
         var passed = TimeSpan.FromSeconds(Clock.FrameTime);
-        if (nextDrop is { } next)
+        if (_nextDrop is { } next)
         {
             next.Timer -= passed;
             if (next.HasBegan && (RequiredBusy is { IsReady: false } || !system.GetIsMissionDependenciesSatisfied(this)))
@@ -82,7 +82,7 @@ public partial class MissionSupplyDrop : MissionV2
                 system.BeginMission(this, MissionInstanceV2.MissionStates.Condition);
         }
         SupplyInstance? expired = null;
-        foreach (var drop in instances)
+        foreach (var drop in _instances)
         {
             if (!drop.GetIsComplete())
                 drop.Timer -= passed;
@@ -94,12 +94,12 @@ public partial class MissionSupplyDrop : MissionV2
         system.EndMission(expired);
     }
 
-    protected override void OnDestroy() => busy.Dispose();
+    protected override void OnDestroy() => _busy.Dispose();
 
     private void ScheduleNextSupplyDrop()
     {
         Forget();
         var stay = TimeSpan.FromMinutes(Chance.Range(ShortestStay, LongestStay + 1));
-        nextDrop = new SupplyInstance(this) { Timer = TimeSpan.FromMinutes(Chance.Range(ShortestDelay, LongestDelay)) + stay, ExpireDuration = stay };
+        _nextDrop = new SupplyInstance(this) { Timer = TimeSpan.FromMinutes(Chance.Range(ShortestDelay, LongestDelay)) + stay, ExpireDuration = stay };
     }
 }

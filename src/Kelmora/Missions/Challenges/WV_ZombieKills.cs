@@ -8,15 +8,15 @@ public sealed class WV_ZombieKills : WV_ChallengeValue
 {
     public EZombie[] ZombieTemplates = [];
 
-    private int[]? templateIds;
+    private int[]? _templateIds;
 
     public override int ComputeValue()
     {
         if (ChallengeSystem is not { World.ZombieSystem: { } zombies } system)
             return 0;
-        templateIds ??= Array.ConvertAll(ZombieTemplates, template => Array.IndexOf(zombies.Templates, template));
+        _templateIds ??= Array.ConvertAll(ZombieTemplates, template => Array.IndexOf(zombies.Templates, template));
         var sum = 0L;
-        foreach (var id in templateIds)
+        foreach (var id in _templateIds)
             if ((uint)id < (uint)system.Statistics.ZombiesKilled.Length)
                 sum += system.Statistics.ZombiesKilled[id];
         return (int)Math.Min(sum, int.MaxValue);

@@ -7,7 +7,7 @@ public struct DialogueChannel(params DialogueSet[] dialogue)
 {
     public DialogueSet[]? Dialogue = dialogue;
 
-    private Instance[]? instances;
+    private Instance[]? _instances;
 
     private struct Instance
     {
@@ -29,7 +29,7 @@ public struct DialogueChannel(params DialogueSet[] dialogue)
     {
         for (var i = 0; i < Dialogue?.Length; i++)
         {
-            var next = instances?[i].Counter ?? 0;
+            var next = _instances?[i].Counter ?? 0;
             var wanted = index >= 0 ? index : next;
             if (wanted >= next && Dialogue[i].Dialogue is { } talks && wanted < talks.Length && talks[wanted].IsValid && Dialogue[i].Requirements.CheckAreMet())
                 return (wanted, i);
@@ -37,5 +37,5 @@ public struct DialogueChannel(params DialogueSet[] dialogue)
         return null;
     }
 
-    private void MarkUsed(int set, int dialogue) => (instances ??= new Instance[Dialogue!.Length])[set].Counter = dialogue + 1;
+    private void MarkUsed(int set, int dialogue) => (_instances ??= new Instance[Dialogue!.Length])[set].Counter = dialogue + 1;
 }

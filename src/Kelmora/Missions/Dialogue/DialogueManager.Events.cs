@@ -77,7 +77,7 @@ public sealed partial class DialogueManager
     {
         if (_isFleetingTold && IsBehindPanel)
             BeginExecution(default);
-        if (!_news.IsSet || execution is not null)
+        if (!_news.IsSet || _execution is not null)
             return;
         if (_news.TimeSinceEvent > (_isNewsFleeting ? FleetingDuration : NewsDuration))
         {

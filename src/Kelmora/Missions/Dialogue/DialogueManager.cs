@@ -15,7 +15,7 @@ public sealed partial class DialogueManager : Component
     /// <summary>How important it is that somebody speaks.</summary>
     public BusyReference? TurretDlgBusy;
 
-    private TurretLevelDialogueCompiler? compiler;
+    private TurretLevelDialogueCompiler? _compiler;
 
     public World? World { get; private set; }
 
@@ -25,8 +25,8 @@ public sealed partial class DialogueManager : Component
     public void Initialise(World world)
     {
         World = world;
-        (currentTurretDlg, _waiting) = (-1, NoRemark);
-        currentTurretDlg = GetTurretDlgIndex();
+        (_currentTurretDlg, _waiting) = (-1, NoRemark);
+        _currentTurretDlg = GetTurretDlgIndex();
     }
 
     protected override void OnFrame()
@@ -39,5 +39,5 @@ public sealed partial class DialogueManager : Component
 
     /// <summary>Compiles and begins a talk, anew each time, for what it names may be other things by now.</summary>
     private Execution? Begin(RoutineReference dialogue) =>
-        (compiler ??= new(this)).Compile(dialogue) is { } routine ? new Execution(routine) : null;
+        (_compiler ??= new(this)).Compile(dialogue) is { } routine ? new Execution(routine) : null;
 }

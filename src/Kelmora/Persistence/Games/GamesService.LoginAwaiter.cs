@@ -13,6 +13,6 @@ public sealed partial class GamesService
         public bool IsCompleted => !IsLoggingIn;
         public LoginAwaiter GetAwaiter() => this;
         public bool GetResult() => IsLoggedIn;
-        public void OnCompleted(Action continuation) => Current!.onLoginResult += continuation;
+        public void OnCompleted(Action continuation) => Current!._onLoginResult += continuation;
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class GamesService
     {
         if (!IsLoggedIn)
             return false;
-        playPlatform.Value!.ReportProgress(id, progress);
+        PlayPlatform.Value!.ReportProgress(id, progress);
         return true;
     }
 
@@ -24,7 +24,7 @@ public sealed partial class GamesService
     {
         if (!IsLoggedIn)
             return false;
-        playPlatform.Value!.ReportScore(id, value);
+        PlayPlatform.Value!.ReportScore(id, value);
         return true;
     }
 
@@ -33,14 +33,14 @@ public sealed partial class GamesService
     {
         if (!IsLoggedIn)
             return false;
-        playPlatform.Value!.LoadScores(id, answer);
+        PlayPlatform.Value!.LoadScores(id, answer);
         return true;
     }
 
     public static void ShowAchievementsUI()
     {
         if (IsLoggedIn)
-            Show(list => list.ShowAchievements(playPlatform.Value!.GetProgress())).Forget();
+            Show(list => list.ShowAchievements(PlayPlatform.Value!.GetProgress())).Forget();
     }
 
     public static void ShowLeaderboardsUI(string id) => GetLeaderboard(id, scores => Show(list => list.ShowScores(id, scores)).Forget());

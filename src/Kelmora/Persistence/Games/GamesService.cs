@@ -9,15 +9,15 @@ namespace Kelmora.Persistence;
 /// </summary>
 public sealed partial class GamesService : Singleton<GamesService>
 {
-    private static readonly RunValue<IGamesPlatform?> playPlatform = new();
+    private static readonly RunValue<IGamesPlatform?> PlayPlatform = new();
 
     /// <summary>Shows what the service keeps.</summary>
     public CrossSceneReference<UIServiceList>? ListUI;
 
     private TimedEvent<bool> _signedIn;
     private bool _isLoggingIn;
-    private Action? onLoginResult;
-    private Action<bool>? onLogin;
+    private Action? _onLoginResult;
+    private Action<bool>? _onLogin;
 
     /// <summary>Hears when the player signs in or out.</summary>
     public interface IOnLoginCallback
@@ -25,10 +25,10 @@ public sealed partial class GamesService : Singleton<GamesService>
         void NotifyLoginResult(bool isSignedIn);
     }
 
-    public static GamesUser? loggedInUser => playPlatform.Value?.LocalUser;
+    public static GamesUser? loggedInUser => PlayPlatform.Value?.LocalUser;
     public static bool IsLoggedIn => loggedInUser is not null;
     public static string Username => loggedInUser?.Name ?? "";
-    public static ISavedGames? SavedGames => playPlatform.Value?.SavedGames;
+    public static ISavedGames? SavedGames => PlayPlatform.Value?.SavedGames;
 
     /// <summary>An attempt to sign in is running.</summary>
     public static bool IsLoggingIn => Current?._isLoggingIn == true;
@@ -38,7 +38,7 @@ public sealed partial class GamesService : Singleton<GamesService>
     private static GamesService? Current => Instance.IsAlive() ? Instance : null;
 
     /// <summary>Another service than that of this machine comes before the game's own asks for one.</summary>
-    public static void RequireGamesService(IGamesPlatform? platform = null) => playPlatform.Value ??= platform ?? new LocalGames();
+    public static void RequireGamesService(IGamesPlatform? platform = null) => PlayPlatform.Value ??= platform ?? new LocalGames();
 
     /// <summary>Await what it returns to learn whether the player is signed in at the end of it.</summary>
     /// <param name="silent">Asks him nothing.</param>
@@ -51,7 +51,7 @@ public sealed partial class GamesService : Singleton<GamesService>
 
     public static void Logout()
     {
-        playPlatform.Value?.SignOut();
+        PlayPlatform.Value?.SignOut();
         Current?.NotifyLoginResult();
     }
 
@@ -60,9 +60,9 @@ public sealed partial class GamesService : Singleton<GamesService>
     {
         if (Current is not { } service)
             return;
-        service.onLogin -= listener.NotifyLoginResult;
+        service._onLogin -= listener.NotifyLoginResult;
         if (enable)
-            service.onLogin += listener.NotifyLoginResult;
+            service._onLogin += listener.NotifyLoginResult;
         if (prewarm && IsLoggedIn)
             listener.NotifyLoginResult(enable);
     }
@@ -71,7 +71,7 @@ public sealed partial class GamesService : Singleton<GamesService>
     {
         _isLoggingIn = false;
         RequireLoginState(IsLoggedIn);
-        PersistenceAdapter.InvokeAndNull(ref onLoginResult);
+        PersistenceAdapter.InvokeAndNull(ref _onLoginResult);
     }
 
     protected override void OnCreate()
@@ -86,7 +86,7 @@ public sealed partial class GamesService : Singleton<GamesService>
         RequireLoginState(false);
         try
         {
-            playPlatform.Value!.Authenticate(silent, (isSuccess, message) =>
+            PlayPlatform.Value!.Authenticate(silent, (isSuccess, message) =>
             {
                 Log.Message($"[SERVICE] Login silent: {silent} result: {isSuccess} {message}");
                 NotifyLoginResult();
@@ -104,6 +104,6 @@ public sealed partial class GamesService : Singleton<GamesService>
         if (isSignedIn == _signedIn.Value)
             return;
         _signedIn.Set(isSignedIn);
-        onLogin.Each(listener => listener(isSignedIn));
+        _onLogin.Each(listener => listener(isSignedIn));
     }
 }

@@ -12,8 +12,8 @@ public class Leaderboard : Asset, GamesService.IOnLoginCallback
     /// <summary>What a score is multiplied with before it is told.</summary>
     public int MultiplierBase = 1;
 
-    private DateTime lastRefreshTime;
-    private Action? onScoresChanged;
+    private DateTime _lastRefreshTime;
+    private Action? _onScoresChanged;
 
     /// <summary>Hears when scores have been loaded.</summary>
     public interface IOnScoresCallback
@@ -29,7 +29,7 @@ public class Leaderboard : Asset, GamesService.IOnLoginCallback
     /// <summary>It hears when the player signs in.</summary>
     public bool IsRegistered { get; private set; }
 
-    public TimeSpan TimeSinceRefresh => Clock.UtcNow - lastRefreshTime;
+    public TimeSpan TimeSinceRefresh => Clock.UtcNow - _lastRefreshTime;
 
     /// <summary>Loads the scores; silently it asks nobody to sign in.</summary>
     public void Require(bool silent)
@@ -53,7 +53,7 @@ public class Leaderboard : Asset, GamesService.IOnLoginCallback
 
     public void Refresh()
     {
-        lastRefreshTime = Clock.UtcNow;
+        _lastRefreshTime = Clock.UtcNow;
         GamesService.GetLeaderboard(ServiceId, scores =>
         {
             Scores = scores;
@@ -87,13 +87,13 @@ public class Leaderboard : Asset, GamesService.IOnLoginCallback
 
     public void RegisterOnScoresChanged(IOnScoresCallback listener, bool enable, bool prewarm = false)
     {
-        onScoresChanged -= listener.NotifyScoresChanged;
+        _onScoresChanged -= listener.NotifyScoresChanged;
         if (!enable)
             return;
-        onScoresChanged += listener.NotifyScoresChanged;
+        _onScoresChanged += listener.NotifyScoresChanged;
         if (prewarm)
             listener.NotifyScoresChanged();
     }
 
-    public void NotifyScoresChanged() => onScoresChanged.Each(static listener => listener());
+    public void NotifyScoresChanged() => _onScoresChanged.Each(static listener => listener());
 }

@@ -22,8 +22,8 @@ public class MPNPCSystem : SystemBase, ISerializable
 
     public TransformCollectionList? SpawnPoints;
 
-    private readonly Dictionary<NetHero, EMPNPC> spawnedNPCs = [];
-    private TimedEvent<NetHero> lastSpawn;
+    private readonly Dictionary<NetHero, EMPNPC> _spawnedNPCs = [];
+    private TimedEvent<NetHero> _lastSpawn;
     private int _hired;
 
     // Heroes who were hired before the game was closed. They are back as soon as there are heroes.
@@ -32,11 +32,11 @@ public class MPNPCSystem : SystemBase, ISerializable
     /// <summary>The hero's character, who comes when he was not there.</summary>
     public EMPNPC? RequireHero(NetHero hero) => GetHero(hero) ?? SpawnHero(hero);
 
-    public EMPNPC? GetHero(NetHero hero) => spawnedNPCs.TryGetValue(hero, out var character) && character.IsAlive() ? character : null;
+    public EMPNPC? GetHero(NetHero hero) => _spawnedNPCs.TryGetValue(hero, out var character) && character.IsAlive() ? character : null;
 
     public void GetActiveHeroes(List<EMPNPC> heroes)
     {
-        foreach (var (_, character) in spawnedNPCs)
+        foreach (var (_, character) in _spawnedNPCs)
             if (character.IsAlive())
                 heroes.Add(character);
     }
@@ -61,8 +61,8 @@ public class MPNPCSystem : SystemBase, ISerializable
             SpawnPoints.ApplyToTransform(Chance.Range(0, count), character.Transform);
         character.SceneObject.Active = true;
         character.SetContainer(world);
-        spawnedNPCs[hero] = character;
-        lastSpawn.Set(hero);
+        _spawnedNPCs[hero] = character;
+        _lastSpawn.Set(hero);
         return character;
     }
 
@@ -72,7 +72,7 @@ public class MPNPCSystem : SystemBase, ISerializable
         string? id = "";
         if (scope.IsWriting)
         {
-            foreach (var (hero, character) in spawnedNPCs)
+            foreach (var (hero, character) in _spawnedNPCs)
                 if (character.IsAlive() && character.IsFollowing)
                     Write(hero.Id);
             _expected.ForEach(Write);
@@ -100,8 +100,8 @@ public class MPNPCSystem : SystemBase, ISerializable
     {
         if (_expected.Count > 0 && NetContext is { IsInitialised: true })
             Return(NetContext.GetRecruitableHeroes());
-        if (NetContext is not { IsInitialised: true } || SpawnPoints is not { Count: > 0 } || spawnedNPCs.Count >= MostHeroes
-            || lastSpawn.IsSet && lastSpawn.TimeSinceEvent < SpawnInterval)
+        if (NetContext is not { IsInitialised: true } || SpawnPoints is not { Count: > 0 } || _spawnedNPCs.Count >= MostHeroes
+            || _lastSpawn.IsSet && _lastSpawn.TimeSinceEvent < SpawnInterval)
             return;
         var heroes = NetContext.GetRecruitableHeroes();
         for (var i = 0; i < heroes?.Count; i++)

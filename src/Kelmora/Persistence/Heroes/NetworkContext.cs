@@ -7,36 +7,36 @@ public sealed class NetworkContext : Component
     public LocalHeroes? App;
 
     private readonly System.Threading.Lock _mainThreadLock = new();
-    private readonly Dictionary<string, NetHero> allHeroes = [];
-    private Action? onMainThread;
-    private NetHero? localHero;
-    private NetHeroQuery? recruitableHeroes;
+    private readonly Dictionary<string, NetHero> _allHeroes = [];
+    private Action? _onMainThread;
+    private NetHero? _localHero;
+    private NetHeroQuery? _recruitableHeroes;
 
     public bool IsInitialised => App.IsAlive() && App.HaveCome;
 
     /// <summary>The player's own hero among them; none while he has none there.</summary>
-    public NetHero? UserHero => localHero;
-    public string? UserId => localHero?.Id;
-    public string? Username => localHero?.Name;
+    public NetHero? UserHero => _localHero;
+    public string? UserId => _localHero?.Id;
+    public string? Username => _localHero?.Name;
 
     /// <summary>Runs in the next frame. May be called from any thread.</summary>
     public void ExecuteOnMainThread(Action action)
     {
         lock (_mainThreadLock)
-            onMainThread += action;
+            _onMainThread += action;
     }
 
     public void LoginUser(string id, bool isNew)
     {
-        localHero = RequireHero(id);
+        _localHero = RequireHero(id);
         Log.Message($"Setting {(isNew ? "new " : "")}User ID to {id}");
     }
 
     /// <summary>The hero of an id, always the same.</summary>
     public NetHero RequireHero(string id)
     {
-        if (!allHeroes.TryGetValue(id, out var hero))
-            allHeroes[id] = hero = new() { Id = id, Name = id };
+        if (!_allHeroes.TryGetValue(id, out var hero))
+            _allHeroes[id] = hero = new() { Id = id, Name = id };
         return hero;
     }
 
@@ -50,10 +50,10 @@ public sealed class NetworkContext : Component
     /// <summary>Whom the player may recruit; none where nobody was asked.</summary>
     public IReadOnlyList<NetHero>? GetRecruitableHeroes()
     {
-        if (recruitableHeroes is null)
+        if (_recruitableHeroes is null)
             return null;
-        recruitableHeroes.References = Math.Max(1, recruitableHeroes.References);
-        return recruitableHeroes.Items;
+        _recruitableHeroes.References = Math.Max(1, _recruitableHeroes.References);
+        return _recruitableHeroes.Items;
     }
 
     /// <summary>Lets others hire the player's hero in this outfit, or no longer. On one machine there are no others.</summary>
@@ -64,16 +64,16 @@ public sealed class NetworkContext : Component
         if (!App.IsAlive())
             return;
         foreach (var hero in App.Heroes)
-            allHeroes[hero.Id] = hero;
-        recruitableHeroes = new();
-        UpdateHeroes(recruitableHeroes, Array.ConvertAll(App.Heroes, static hero => hero.Id));
+            _allHeroes[hero.Id] = hero;
+        _recruitableHeroes = new();
+        UpdateHeroes(_recruitableHeroes, Array.ConvertAll(App.Heroes, static hero => hero.Id));
     }
 
     protected override void OnFrame()
     {
         Action? actions;
         lock (_mainThreadLock)
-            (actions, onMainThread) = (onMainThread, null);
+            (actions, _onMainThread) = (_onMainThread, null);
         actions.Each(static action => action());
     }
 }

@@ -11,13 +11,13 @@ public class CustomizableItem : Asset, IReferencableById
     /// <summary>Added to that of its parts.</summary>
     public int Priority;
 
-    private int id;
+    private int _id;
 
-    public short Id => (short)id;
+    public short Id => (short)_id;
     public int Count => Parts.Length;
     public CustomizablePart this[int index] => Parts[index];
 
-    public void SetId(int value) => id = value;
+    public void SetId(int value) => _id = value;
 
     /// <summary>The place of that name on one of the parts; not valid when none has it.</summary>
     public async ValueTask<CustomizablePart.TransformItem> FindPivot(string name)
@@ -33,6 +33,6 @@ public class CustomizableItem : Asset, IReferencableById
         return default;
     }
 
-    public override int GetHashCode() => id;
+    public override int GetHashCode() => _id;
     public override bool Equals(object? other) => ReferenceEquals(this, other);
 }

@@ -74,7 +74,7 @@ public partial class CustomizableModel
     /// <summary>All that is worn, seen or not.</summary>
     public void EnumerateParts(List<CustomizablePart> parts)
     {
-        foreach (var binding in bindings)
+        foreach (var binding in _bindings)
             parts.Add(binding.Part);
     }
 
@@ -82,7 +82,7 @@ public partial class CustomizableModel
     public void EnumerateActiveParts(List<CustomizablePart> parts, ICollection<int>? keywords = null)
     {
         using var chosen = new PartsEnumerator();
-        foreach (var binding in bindings)
+        foreach (var binding in _bindings)
             if (chosen.TryShow(binding.Part))
                 parts.Add(binding.Part);
         foreach (var part in DefaultParts?.Parts ?? [])

@@ -23,18 +23,18 @@ public partial class CustomizableModel : Component
     /// <summary>Shown wherever nothing else is worn.</summary>
     public CustomizableItem? DefaultParts;
 
-    private int rebuildHold;
-    private SkinnedMeshCombiner.BakedMesh? bakedMesh;
-    private Transform?[] bakedBones = [];
-    private readonly List<Binding> bindings = [];
-    private readonly Dictionary<string, Color32> colorOverrides = [];
-    private int itemHash = -1;
+    private int _rebuildHold;
+    private SkinnedMeshCombiner.BakedMesh? _bakedMesh;
+    private Transform?[] _bakedBones = [];
+    private readonly List<Binding> _bindings = [];
+    private readonly Dictionary<string, Color32> _colorOverrides = [];
+    private int _itemHash = -1;
     private AnimatorController? _initialController;
 
     /// <summary>Shows these items, and none that were worn before.</summary>
     public virtual void SetItems(IReadOnlyList<CustomizableItem?> activeItems)
     {
-        bindings.Clear();
+        _bindings.Clear();
         for (var i = 0; i < activeItems.Count; i++)
             RegisterItem(activeItems[i], WornPriority, true);
     }
@@ -57,7 +57,7 @@ public partial class CustomizableModel : Component
                 if (this.IsAlive())
                     NotifyPartsLoaded();
             });
-        bindings.SortedAddRemove(new(priority, part), enable, PriorityComparer.Default, PriorityComparer.Default);
+        _bindings.SortedAddRemove(new(priority, part), enable, PriorityComparer.Default, PriorityComparer.Default);
     }
 
     /// <summary>A colour of the palette for each channel; the first one where none is given, or one that it lacks.</summary>
@@ -72,13 +72,13 @@ public partial class CustomizableModel : Component
         }
     }
 
-    public void SetColorOverride(string channel, Color32 color) => colorOverrides[channel] = color;
+    public void SetColorOverride(string channel, Color32 color) => _colorOverrides[channel] = color;
 
     public Color32 GetColorOveride(CustomizablePart part)
     {
-        if (!string.IsNullOrEmpty(part.ColorChannel) && colorOverrides.TryGetValue(part.ColorChannel, out var color))
+        if (!string.IsNullOrEmpty(part.ColorChannel) && _colorOverrides.TryGetValue(part.ColorChannel, out var color))
             return color;
-        return colorOverrides.TryGetValue(DefaultChannel, out color) ? color : Color32.White;
+        return _colorOverrides.TryGetValue(DefaultChannel, out color) ? color : Color32.White;
     }
 
     public static int GetHash(Color32 color) => color.A << 24 | color.R << 16 | color.G << 8 | color.B;
@@ -86,9 +86,9 @@ public partial class CustomizableModel : Component
     /// <summary>False when the model shows this revision of a look already.</summary>
     public bool SetHash(int revision)
     {
-        if (itemHash == revision)
+        if (_itemHash == revision)
             return false;
-        itemHash = revision;
+        _itemHash = revision;
         return true;
     }
 
@@ -102,7 +102,7 @@ public partial class CustomizableModel : Component
     }
 
     /// <summary>Lets several changes pass before the next mesh is made.</summary>
-    public void RegisterRebuildHold(bool enable) => rebuildHold += enable ? 1 : -1;
+    public void RegisterRebuildHold(bool enable) => _rebuildHold += enable ? 1 : -1;
 
     public void NotifyPartsLoaded() => RebuildMesh();
 
@@ -111,13 +111,13 @@ public partial class CustomizableModel : Component
     {
         if (bone is null)
             return null;
-        if (bakedMesh is null)
+        if (_bakedMesh is null)
             return FindBelow(Renderer.IsAlive() && Renderer.RootBone is { } root ? root : Transform, bone.Name);
-        var index = Array.IndexOf(bakedMesh.SourceBones, bone);
+        var index = Array.IndexOf(_bakedMesh.SourceBones, bone);
         // Parts with skeletons of their own share bones by name.
         if (index < 0)
-            index = Array.FindIndex(bakedMesh.SourceBones, source => source.Name == bone.Name);
-        return index < 0 ? null : bakedBones[index];
+            index = Array.FindIndex(_bakedMesh.SourceBones, source => source.Name == bone.Name);
+        return index < 0 ? null : _bakedBones[index];
     }
 
     public CustomizablePart.TransformItem GetMappedTransform(CustomizablePart.TransformItem item) => item with { ParentBone = GetMappedBone(item.ParentBone) };
@@ -138,7 +138,7 @@ public partial class CustomizableModel : Component
     /// <summary>Makes the figure look as it is dressed.</summary>
     public void RebuildMesh()
     {
-        if (rebuildHold > 0 || !Renderer.IsAlive())
+        if (_rebuildHold > 0 || !Renderer.IsAlive())
             return;
         var parts = new List<CustomizablePart>();
         EnumerateActiveParts(parts);
@@ -157,13 +157,13 @@ public partial class CustomizableModel : Component
         }
 
         var colors = 0;
-        foreach (var (_, color) in colorOverrides)
+        foreach (var (_, color) in _colorOverrides)
             colors = unchecked(colors * HashFactor + GetHash(color));
         var isNew = SkinnedMeshCombiner.GetBakedMesh(sources, colors) is null;
-        bakedMesh = SkinnedMeshCombiner.Generate(sources, Renderer, new(colors, new MaskedTriangles(parts).Add));
-        bakedBones = bakedMesh.Bones;
+        _bakedMesh = SkinnedMeshCombiner.Generate(sources, Renderer, new(colors, new MaskedTriangles(parts).Add));
+        _bakedBones = _bakedMesh.Bones;
         if (isNew)
-            Tint(bakedMesh, parts);
+            Tint(_bakedMesh, parts);
     }
 
     /// <summary>Colours the parts, whose paint shows through.</summary>

@@ -23,13 +23,13 @@ public sealed partial class CustomizablePart
 
     public CrossSceneReference<SkinnedMeshRenderer>? Mesh;
 
-    private MaskItem[]? maskInstances;
-    private TransformItem[]? transformInstances;
+    private MaskItem[]? _maskInstances;
+    private TransformItem[]? _transformInstances;
 
     public SkinnedMeshRenderer? MeshInstance { get; private set; }
     public bool IsInitialised => MeshInstance.IsAlive();
-    public MaskItem[]? MaskInstances => maskInstances;
-    public TransformItem[]? TransformInstances => transformInstances;
+    public MaskItem[]? MaskInstances => _maskInstances;
+    public TransformItem[]? TransformInstances => _transformInstances;
 
     /// <summary>Gets the mesh, with its masks and pivots. Done within the call when its scene is there.</summary>
     public async ValueTask Require()
@@ -47,10 +47,10 @@ public sealed partial class CustomizablePart
             foreach (var item in mask.Items)
                 shapes.Add(new(item.Shape, (toMesh * Matrix.Placed(item.Center, Quaternion.Identity, item.Size)).Inverse));
         }
-        maskInstances = shapes.Count > 0 ? [.. shapes] : null;
+        _maskInstances = shapes.Count > 0 ? [.. shapes] : null;
 
         var pivots = new List<CustomizablePivot>();
         mesh.SceneObject.GetBelow(pivots, includeOff: true);
-        transformInstances = pivots.Count == 0 ? null : pivots.ConvertAll(static pivot => pivot.Describe()).ToArray();
+        _transformInstances = pivots.Count == 0 ? null : pivots.ConvertAll(static pivot => pivot.Describe()).ToArray();
     }
 }

@@ -7,15 +7,15 @@ public partial class PlayerCustomizations
     /// <summary>Changes to the items of a look.</summary>
     public readonly struct Scope : IDisposable
     {
-        private readonly StaticList<CustomizableItem?> items;
-        private readonly int hash;
+        private readonly StaticList<CustomizableItem?> _items;
+        private readonly int _hash;
 
         public Scope(PlayerCustomizations customizations)
         {
             Customizations = customizations;
-            items = default;
-            customizations.GetItems(items.Items);
-            hash = HashOf(items.Items);
+            _items = default;
+            customizations.GetItems(_items.Items);
+            _hash = HashOf(_items.Items);
         }
 
         public PlayerCustomizations Customizations { get; }
@@ -23,21 +23,21 @@ public partial class PlayerCustomizations
         /// <summary>False when it is worn already.</summary>
         public bool Add(CustomizableItem item)
         {
-            if (items.Contains(item))
+            if (_items.Contains(item))
                 return false;
-            items.Add(item);
+            _items.Add(item);
             return true;
         }
 
-        public bool Remove(CustomizableItem item) => items.Remove(item);
+        public bool Remove(CustomizableItem item) => _items.Remove(item);
 
         public bool AddRemove(CustomizableItem item, bool enable) => enable ? Add(item) : Remove(item);
 
         public void Dispose()
         {
-            if (HashOf(items.Items) != hash)
-                Customizations.SetItems(items.Items);
-            items.Dispose();
+            if (HashOf(_items.Items) != _hash)
+                Customizations.SetItems(_items.Items);
+            _items.Dispose();
         }
     }
 }

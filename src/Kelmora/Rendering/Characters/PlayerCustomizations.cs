@@ -10,25 +10,25 @@ public partial class PlayerCustomizations : Asset, ISerializable
     public PlayerCustomizations? CopiedFrom;
     public CustomizableIds? Ids;
 
-    private readonly List<CustomizableItem?> activeItems = [];
-    private readonly List<int> activeColors = [];
-    private int hash = 1;
+    private readonly List<CustomizableItem?> _activeItems = [];
+    private readonly List<int> _activeColors = [];
+    private int _hash = 1;
 
     public bool IsClone;
 
     /// <summary>Changes with the look.</summary>
-    public int Hash => hash;
+    public int Hash => _hash;
 
     public virtual void SetItems(IReadOnlyList<CustomizableItem?> items)
     {
-        Replace(activeItems, items);
-        hash = GetHashCode();
+        Replace(_activeItems, items);
+        _hash = GetHashCode();
     }
 
     public virtual void SetColors(IReadOnlyList<int> colors)
     {
-        Replace(activeColors, colors);
-        hash = GetHashCode();
+        Replace(_activeColors, colors);
+        _hash = GetHashCode();
     }
 
     /// <summary>Fills a list with the items, and the colours as far as theirs reaches.</summary>
@@ -37,19 +37,19 @@ public partial class PlayerCustomizations : Asset, ISerializable
         if (items is not null)
         {
             items.Clear();
-            items.AddRange(activeItems);
+            items.AddRange(_activeItems);
         }
-        for (var i = 0; colors is not null && i < Math.Min(activeColors.Count, colors.Count); i++)
-            colors[i] = activeColors[i];
+        for (var i = 0; colors is not null && i < Math.Min(_activeColors.Count, colors.Count); i++)
+            colors[i] = _activeColors[i];
     }
 
     /// <summary>Dresses a model. False when it wears this look already.</summary>
     public bool ApplyItems(CustomizableModel? model)
     {
-        if (!model.IsAlive() || !model.SetHash(hash))
+        if (!model.IsAlive() || !model.SetHash(_hash))
             return false;
-        model.SetItems(activeItems);
-        model.SetColors(activeColors);
+        model.SetItems(_activeItems);
+        model.SetColors(_activeColors);
         model.RebuildMesh();
         return true;
     }
@@ -59,8 +59,8 @@ public partial class PlayerCustomizations : Asset, ISerializable
         CopiedFrom = other;
         Ids = other.Ids;
         IsClone = true;
-        SetItems(other.activeItems);
-        SetColors(other.activeColors);
+        SetItems(other._activeItems);
+        SetColors(other._activeColors);
     }
 
     public PlayerCustomizations CloneSelf()
@@ -82,23 +82,23 @@ public partial class PlayerCustomizations : Asset, ISerializable
             return;
         }
         var count = 0u;
-        foreach (var item in activeItems)
+        foreach (var item in _activeItems)
             count += item is null ? 0u : 1;
         scope.SerializeVariant(ref count);
-        foreach (var item in activeItems)
+        foreach (var item in _activeItems)
             if (item is not null)
                 scope.SerializeInline((byte)item.Id);
-        count = (uint)activeColors.Count;
+        count = (uint)_activeColors.Count;
         scope.SerializeVariant(ref count);
-        foreach (var color in activeColors)
+        foreach (var color in _activeColors)
             scope.SerializeInline((byte)color);
     }
 
     // A look is told by what it shows, a place in a list by the object.
     public override int GetHashCode()
     {
-        var value = HashOf(activeItems);
-        foreach (var color in activeColors)
+        var value = HashOf(_activeItems);
+        foreach (var color in _activeColors)
             value = unchecked(value * HashFactor + color);
         return value;
     }
@@ -132,9 +132,9 @@ public partial class PlayerCustomizations : Asset, ISerializable
             Log.Error($"The look of {Name} is damaged", this);
             return;
         }
-        Replace(activeItems, items);
-        Replace(activeColors, colors);
-        hash = GetHashCode();
+        Replace(_activeItems, items);
+        Replace(_activeColors, colors);
+        _hash = GetHashCode();
     }
 
     /// <summary>Reads a count, and as many bytes. Nothing is made room for before it was read: the count may be anything.</summary>

@@ -17,7 +17,7 @@ public sealed partial class SkinnedMeshCombiner : Component
 
     public SkinnedMeshRenderer[] Parts = [];
 
-    private Dictionary<string, SkinnedMeshRenderer>? partsByName;
+    private Dictionary<string, SkinnedMeshRenderer>? _partsByName;
 
     public delegate void AddBatchCallback(Instance instance, Batch batch, int part, int subMesh, Mesh mesh, int vertexStart);
 
@@ -47,13 +47,13 @@ public sealed partial class SkinnedMeshCombiner : Component
     /// <summary>The part whose object has the name, or null.</summary>
     public SkinnedMeshRenderer? RequirePart(string name)
     {
-        if (partsByName is null)
+        if (_partsByName is null)
         {
-            partsByName = [];
+            _partsByName = [];
             foreach (var part in Parts)
-                partsByName[part.Name] = part;
+                _partsByName[part.Name] = part;
         }
-        return partsByName.GetValueOrDefault(name);
+        return _partsByName.GetValueOrDefault(name);
     }
 
     /// <summary>Lets a renderer show all parts at once.</summary>

@@ -18,7 +18,7 @@ public sealed class PreviewRenderer : Component
     // Below this quality the first picture stays.
     private const int MovingQuality = 3;
 
-    private static readonly RunValue<int> gCounter = new();
+    private static readonly RunValue<int> GCounter = new();
 
     /// <summary>Switched off; it is drawn with when a picture is due.</summary>
     public Camera Camera = null!;
@@ -26,14 +26,14 @@ public sealed class PreviewRenderer : Component
     /// <summary>The model stands here.</summary>
     public Transform PreviewPivot = null!;
 
-    private PropertySet? properties;
-    private RenderTexture? previewTexture;
-    private int requireRef;
+    private PropertySet? _properties;
+    private RenderTexture? _previewTexture;
+    private int _requireRef;
 
     public AnimatorModel? Model { get; private set; }
     public Engine.Animation.Animator? Animator => Model.IsAlive() ? Model.Animator : null;
-    public bool IsRequired => requireRef > 0;
-    public RenderTexture? PreviewTexture => previewTexture;
+    public bool IsRequired => _requireRef > 0;
+    public RenderTexture? PreviewTexture => _previewTexture;
 
     /// <summary>A picture with the model in it was drawn.</summary>
     public bool IsRendered { get; private set; }
@@ -45,7 +45,7 @@ public sealed class PreviewRenderer : Component
     public void RegisterRequired(bool enable)
     {
         var before = IsRequired;
-        requireRef += enable ? 1 : -1;
+        _requireRef += enable ? 1 : -1;
         if (before == IsRequired || !this.IsAlive())
             return;
         SceneObject.Active = IsRequired;
@@ -87,7 +87,7 @@ public sealed class PreviewRenderer : Component
     {
         if (Camera.IsAlive())
             Camera.Target = null;
-        previewTexture?.Destroy();
+        _previewTexture?.Destroy();
     }
 
     private async ValueTask SetUp(EUnit? character)
@@ -97,10 +97,10 @@ public sealed class PreviewRenderer : Component
             Log.Error("NPC is null?!");
             return;
         }
-        previewTexture?.Destroy();
-        previewTexture = new RenderTexture(Size, Size, name: "Portrait");
+        _previewTexture?.Destroy();
+        _previewTexture = new RenderTexture(Size, Size, name: "Portrait");
         IsRendered = false;
-        properties ??= PreviewLook.Make();
+        _properties ??= PreviewLook.Make();
 
         var source = character.Animator is not null ? character.Model
             : character is ENPCBase { ModelTemplate: { IsValid: true } template } ? await template
@@ -129,8 +129,8 @@ public sealed class PreviewRenderer : Component
             look.ApplyItems(Model.Model);
             Log.Message($"Applying customizations: {look}");
         }
-        PreviewLook.Apply(Model.SceneObject, properties);
-        Camera.Target = previewTexture;
-        Transform.Position = new(gCounter.Value++ * Apart, 0, 0);
+        PreviewLook.Apply(Model.SceneObject, _properties);
+        Camera.Target = _previewTexture;
+        Transform.Position = new(GCounter.Value++ * Apart, 0, 0);
     }
 }

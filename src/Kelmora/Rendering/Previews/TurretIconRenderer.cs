@@ -15,22 +15,22 @@ public sealed class TurretIconRenderer : Component
     public ETurret[] TurretTemplates = [];
     public Material? DownsampleMaterial;
 
-    private ETurret? instance;
+    private ETurret? _instance;
 
     /// <summary>Shows one turret in place of the last, or none.</summary>
     public void SetTemplate(ETurret? template)
     {
         var properties = PreviewLook.Make();
-        if (instance.IsAlive())
-            instance.SceneObject.Destroy();
-        instance = null;
+        if (_instance.IsAlive())
+            _instance.SceneObject.Destroy();
+        _instance = null;
         if (template is null)
             return;
-        instance = template.Instantiate(Pivot, enable: true, inheritLayer: true);
-        instance.Transform.ZeroLocal();
-        instance.Transform.LocalScale = new(instance.Type?.DisplayScale ?? 1);
-        if (instance.DrillModel.IsAlive())
-            instance.DrillModel.SceneObject.Active = false;
-        PreviewLook.Apply(instance.SceneObject, properties);
+        _instance = template.Instantiate(Pivot, enable: true, inheritLayer: true);
+        _instance.Transform.ZeroLocal();
+        _instance.Transform.LocalScale = new(_instance.Type?.DisplayScale ?? 1);
+        if (_instance.DrillModel.IsAlive())
+            _instance.DrillModel.SceneObject.Active = false;
+        PreviewLook.Apply(_instance.SceneObject, properties);
     }
 }

@@ -38,10 +38,10 @@ public sealed partial class UIZombies : InstancedMesh
     /// <summary>Shows the procession in a picture; without one it is drawn into the scene.</summary>
     public RawImage? RawImage;
 
-    private readonly Vector4[] zombieData = new Vector4[MaxCountPerBatch];
-    private new readonly List<Matrix> matrices = [];
-    private PropertySet? materialProperties;
-    private RenderTexture? renderTexture;
+    private readonly Vector4[] _zombieData = new Vector4[MaxCountPerBatch];
+    private readonly List<Matrix> _matrices = [];
+    private PropertySet? _materialProperties;
+    private RenderTexture? _renderTexture;
     private IDisposable? _drawing;
 
     protected override void OnAfterFrame()
@@ -50,21 +50,21 @@ public sealed partial class UIZombies : InstancedMesh
             return;
         // Behind a menu the time of the game stands still.
         Arrange(Clock.UnscaledNow, bundle, picture.Width);
-        if (matrices.Count == 0)
+        if (_matrices.Count == 0)
             return;
-        if (materialProperties is null)
-            bundle.ApplyTo(materialProperties = new());
-        materialProperties.SetVectorArray(ZombieData, zombieData);
-        materialProperties.SetVector(CanvasColor, new(1, 1, 1, CanvasGroup.AlphaAbove(Transform)));
+        if (_materialProperties is null)
+            bundle.ApplyTo(_materialProperties = new());
+        _materialProperties.SetVectorArray(ZombieData, _zombieData);
+        _materialProperties.SetVector(CanvasColor, new(1, 1, 1, CanvasGroup.AlphaAbove(Transform)));
         if (RawImage.IsAlive())
         {
-            if (renderTexture is null)
-                RawImage.Picture = renderTexture = new RenderTexture(794, 128, name: "Procession");
+            if (_renderTexture is null)
+                RawImage.Picture = _renderTexture = new RenderTexture(794, 128, name: "Procession");
             _drawing ??= RenderPasses.Add(new PicturePass(this));
             return;
         }
         for (var part = 0; part < ZombieMesh.SubMeshCount; part++)
-            Draw.Instanced(ZombieMesh, part, ZombieMaterial, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(matrices), materialProperties,
+            Draw.Instanced(ZombieMesh, part, ZombieMaterial, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_matrices), _materialProperties,
                 SceneObject.Layer, Shadows.None);
     }
 
@@ -74,12 +74,12 @@ public sealed partial class UIZombies : InstancedMesh
         _drawing = null;
     }
 
-    protected override void OnDestroy() => renderTexture?.Destroy();
+    protected override void OnDestroy() => _renderTexture?.Destroy();
 
     /// <summary>Finds out who is there at a time, newest first.</summary>
     internal void Arrange(double time, AnimationBundle bundle, int columns)
     {
-        matrices.Clear();
+        _matrices.Clear();
         var (emerge, walk, death) = (Find(bundle, "Emerge"), Find(bundle, "Walk"), Find(bundle, "Death"));
         var rect = ((RectTransform)Transform).Rect;
         var newest = (int)(time / Interval);
@@ -103,16 +103,16 @@ public sealed partial class UIZombies : InstancedMesh
             }
             if (dying > -0.1f)
                 (main, blend) = (ColumnAt(death, dying), 0);
-            zombieData[i] = new(main / columns, stride / columns, blend, 0);
+            _zombieData[i] = new(main / columns, stride / columns, blend, 0);
 
             var along = SpotOf(number);
             var place = rect.Lerp(along, 4 * along * (1 - along));
             var down = Scalar.Clamp01(2 * dead) * SinkDepth + Scalar.Clamp01(0.5f * walked) * WalkWay;
-            matrices.Add(Transform.LocalToWorld * Matrix.Moved(new(place.X, place.Y - down, 0)) * Matrix.Scaled(new(Scale)));
+            _matrices.Add(Transform.LocalToWorld * Matrix.Moved(new(place.X, place.Y - down, 0)) * Matrix.Scaled(new(Scale)));
         }
     }
 
-    internal ReadOnlySpan<Vector4> Shown => zombieData.AsSpan(0, matrices.Count);
+    internal ReadOnlySpan<Vector4> Shown => _zombieData.AsSpan(0, _matrices.Count);
 
     private static AnimationBundle.Animation Find(AnimationBundle bundle, string name) => bundle.Animations[bundle.GetAnimationId(name)];
 
@@ -146,16 +146,16 @@ public sealed partial class UIZombies : InstancedMesh
 
         public override void Execute(RenderCommands commands)
         {
-            if (!zombies.RawImage.IsAlive() || zombies.matrices.Count == 0)
+            if (!zombies.RawImage.IsAlive() || zombies._matrices.Count == 0)
                 return;
             var image = zombies.RawImage.RectTransform;
             var rect = image.Rect;
-            commands.SetTarget(zombies.renderTexture);
+            commands.SetTarget(zombies._renderTexture);
             commands.Clear(Color.Clear);
             commands.SetView(Matrix.Scaled(new(1, 1, -1)) * image.WorldToLocal, Matrix.Orthographic(rect.XMin, rect.XMax, rect.YMin, rect.YMax, -Depth, Depth));
             for (var part = 0; part < zombies.ZombieMesh!.SubMeshCount; part++)
-                commands.Draw(zombies.ZombieMesh, part, zombies.ZombieMaterial!, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(zombies.matrices),
-                    zombies.materialProperties);
+                commands.Draw(zombies.ZombieMesh, part, zombies.ZombieMaterial!, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(zombies._matrices),
+                    zombies._materialProperties);
         }
     }
 }

@@ -12,11 +12,11 @@ public partial class TerrainDecorations
     private const int InstanceSize = 16;
     private const int CountOffset = 4;
 
-    private readonly Dictionary<TerrainDecoration, DecorationTypeCache> decorCache = [];
+    private readonly Dictionary<TerrainDecoration, DecorationTypeCache> _decorCache = [];
 
     private void UpdateReadbacks()
     {
-        foreach (var pass in passes)
+        foreach (var pass in _passes)
             foreach (var buffer in pass.Buffers)
                 buffer.UpdateReadback();
     }
@@ -27,7 +27,7 @@ public partial class TerrainDecorations
         {
             if (pass.Decorations[slot] is not { } kind || pass.Buffers[slot].Count == 0)
                 continue;
-            materialProperties.SetBuffer("InstanceBuffer", pass.Buffers[slot].Buffer);
+            _materialProperties.SetBuffer("InstanceBuffer", pass.Buffers[slot].Buffer);
             var cache = RequireCache(kind);
             for (var i = 0; i < cache.Model.Count; i++)
             {
@@ -35,20 +35,20 @@ public partial class TerrainDecorations
                 var shadows = EnableFoliageShadows && part.CastShadows ? Shadows.Cast : Shadows.None;
                 if (kind.DepthPrepassMaterial is { } prepass)
                 {
-                    Draw.Indirect(part.Mesh, 0, prepass, bounds, cache.ArgsBuffer[i], 0, materialProperties, 0, shadows);
+                    Draw.Indirect(part.Mesh, 0, prepass, bounds, cache.ArgsBuffer[i], 0, _materialProperties, 0, shadows);
                     shadows = Shadows.None;
                 }
                 if (part.ReceiveShadows)
                     shadows |= Shadows.Receive;
-                Draw.Indirect(part.Mesh, 0, part.Material, bounds, cache.ArgsBuffer[i], 0, materialProperties, 0, shadows);
+                Draw.Indirect(part.Mesh, 0, part.Material, bounds, cache.ArgsBuffer[i], 0, _materialProperties, 0, shadows);
             }
         }
     }
 
     private DecorationTypeCache RequireCache(TerrainDecoration kind)
     {
-        if (!decorCache.TryGetValue(kind, out var cache))
-            decorCache[kind] = cache = new(kind);
+        if (!_decorCache.TryGetValue(kind, out var cache))
+            _decorCache[kind] = cache = new(kind);
         return cache;
     }
 
@@ -84,7 +84,7 @@ public partial class TerrainDecorations
         public readonly GraphicsBuffer Buffer = new(MostInstances, InstanceSize, BufferKind.Append, name);
 
         // Kept for the next question, which is mostly the same.
-        private Readback? CountReadback;
+        private Readback? _countReadback;
         private GraphicsBuffer? _asked;
         private bool _isAwaited;
         private GraphicsBuffer? _arguments;
@@ -97,7 +97,7 @@ public partial class TerrainDecorations
 
         internal void UpdateReadback()
         {
-            if (!_isAwaited || CountReadback is not { IsDone: true } read)
+            if (!_isAwaited || _countReadback is not { IsDone: true } read)
                 return;
             _isAwaited = false;
             if (_isOutdated)
@@ -121,8 +121,8 @@ public partial class TerrainDecorations
 
         internal void Dispose()
         {
-            CountReadback?.Wait();
-            CountReadback = null;
+            _countReadback?.Wait();
+            _countReadback = null;
             Buffer.Destroy();
         }
 
@@ -130,10 +130,10 @@ public partial class TerrainDecorations
         {
             _isOutdated = false;
             _isAwaited = _arguments is not null;
-            if (CountReadback is not null && _asked == _arguments)
-                CountReadback.Repeat();
+            if (_countReadback is not null && _asked == _arguments)
+                _countReadback.Repeat();
             else
-                (CountReadback, _asked) = (_arguments?.Read(0, 5 * sizeof(uint)), _arguments);
+                (_countReadback, _asked) = (_arguments?.Read(0, 5 * sizeof(uint)), _arguments);
         }
     }
 }

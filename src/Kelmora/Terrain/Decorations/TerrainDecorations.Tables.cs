@@ -14,13 +14,13 @@ public partial class TerrainDecorations
     private const int LayerBufferLength = 128;
     private const int RecordSize = 12;
 
-    private readonly Dictionary<TerrainDecoration, int> decorRemap = [];
-    private readonly List<PassData> passes = [];
-    private GraphicsBuffer? typeDataBuffer;
-    private int passCount;
+    private readonly Dictionary<TerrainDecoration, int> _decorRemap = [];
+    private readonly List<PassData> _passes = [];
+    private GraphicsBuffer? _typeDataBuffer;
+    private int _passCount;
 
     /// <summary>The passes in use.</summary>
-    public ReadOnlySpan<PassData> Passes => CollectionsMarshal.AsSpan(passes)[..passCount];
+    public ReadOnlySpan<PassData> Passes => CollectionsMarshal.AsSpan(_passes)[.._passCount];
 
     /// <summary>A kind as the kernel reads it: the ground that one of them needs where they stand thin and where they stand thick.</summary>
     public readonly record struct TypeData(float SpreadMin, float SpreadMax, float Spread)
@@ -35,7 +35,7 @@ public partial class TerrainDecorations
 
     private void RebuildTables(IReadOnlyList<HTerrainLayer?> layers)
     {
-        decorRemap.Clear();
+        _decorRemap.Clear();
         var types = new TypeData[MostTypes];
         var groups = new DecorationGroups(layers.Count);
         var surplus = 0;
@@ -44,36 +44,36 @@ public partial class TerrainDecorations
             {
                 if (kind is null || kind.QualityThreshold > GraphicsQuality.Level)
                     continue;
-                if (!decorRemap.TryGetValue(kind, out var type))
+                if (!_decorRemap.TryGetValue(kind, out var type))
                 {
-                    if (decorRemap.Count == MostTypes)
+                    if (_decorRemap.Count == MostTypes)
                     {
                         surplus++;
                         continue;
                     }
-                    decorRemap[kind] = type = decorRemap.Count;
+                    _decorRemap[kind] = type = _decorRemap.Count;
                     types[type] = new(kind);
                 }
                 groups.Add(id, type);
             }
         if (surplus > 0)
             Log.Error($"{surplus} kinds of decorations are left out, {MostTypes} are supported.", this);
-        typeDataBuffer!.SetData<TypeData>(types);
+        _typeDataBuffer!.SetData<TypeData>(types);
 
-        passCount = 0;
+        _passCount = 0;
         Span<int> chosen = stackalloc int[ItemsPerDispatch];
         while (groups.TakePass(chosen) is > 0 and var count)
         {
-            if (passCount == passes.Count)
-                passes.Add(new());
-            FillPass(passes[passCount++], chosen[..count], layers);
+            if (_passCount == _passes.Count)
+                _passes.Add(new());
+            FillPass(_passes[_passCount++], chosen[..count], layers);
         }
     }
 
     private void FillPass(PassData pass, ReadOnlySpan<int> chosen, IReadOnlyList<HTerrainLayer?> layers)
     {
         Array.Clear(pass.Decorations);
-        foreach (var (kind, type) in decorRemap)
+        foreach (var (kind, type) in _decorRemap)
             if (chosen.IndexOf(type) is >= 0 and var slot)
                 pass.Decorations[slot] = kind;
 
@@ -84,7 +84,7 @@ public partial class TerrainDecorations
                 continue;
             records[id].Scale = layer.Scale;
             foreach (var kind in layer.Decorations)
-                if (kind is not null && decorRemap.TryGetValue(kind, out var type) && chosen.IndexOf(type) is >= 0 and var slot)
+                if (kind is not null && _decorRemap.TryGetValue(kind, out var type) && chosen.IndexOf(type) is >= 0 and var slot)
                 {
                     records[id].Out4 = records[id].Out4 << 4 | (uint)(slot + 1);
                     records[id].Types4 = records[id].Types4 << 4 | (uint)type;

@@ -35,44 +35,44 @@ public sealed partial class TerrainDecorations : Component
 
     public bool EnableFoliageShadows = true;
 
-    private readonly PropertySet materialProperties = new();
-    private Texture? losTexture;
+    private readonly PropertySet _materialProperties = new();
+    private Texture? _losTexture;
     private int _losVersion;
-    private Vector3 focalPoint;
+    private Vector3 _focalPoint;
     private Vector3 _eye;
-    private Rect Range;
+    private Rect _range;
 
     // What the card was last told; 0 tells it anew.
-    private int layersHash, terrainPropertiesHash, parametersHash, computeHash, terrainVersion;
+    private int _layersHash, _terrainPropertiesHash, _parametersHash, _computeHash, _terrainVersion;
 
     /// <summary>How often they were placed.</summary>
     public int PlacementCount { get; private set; }
 
-    public void SetLOSTexture(Texture? texture) => losTexture = texture;
+    public void SetLOSTexture(Texture? texture) => _losTexture = texture;
 
     /// <summary>How much of them is drawn: 0 is nothing.</summary>
     public void SetLodScalar(float value) => LODScalar = value;
 
-    public void MarkDataDirty() => terrainVersion = terrainPropertiesHash = parametersHash = layersHash = 0;
+    public void MarkDataDirty() => _terrainVersion = _terrainPropertiesHash = _parametersHash = _layersHash = 0;
 
     protected override void OnEnable()
     {
-        typeDataBuffer ??= new(TypeBufferLength, RecordSize, name: "Types");
+        _typeDataBuffer ??= new(TypeBufferLength, RecordSize, name: "Types");
         MarkDataDirty();
     }
 
     protected override void OnDisable()
     {
-        foreach (var pass in passes)
+        foreach (var pass in _passes)
             pass.Dispose();
-        passes.Clear();
-        passCount = 0;
-        typeDataBuffer?.Destroy();
-        typeDataBuffer = null;
-        foreach (var (_, cache) in decorCache)
+        _passes.Clear();
+        _passCount = 0;
+        _typeDataBuffer?.Destroy();
+        _typeDataBuffer = null;
+        foreach (var (_, cache) in _decorCache)
             cache.Dispose();
-        decorCache.Clear();
-        decorRemap.Clear();
+        _decorCache.Clear();
+        _decorRemap.Clear();
     }
 
     protected override void OnAfterFrame()
@@ -84,27 +84,27 @@ public sealed partial class TerrainDecorations : Component
         if (!PrepareShader(shader))
             return;
 
-        var hasChanged = terrainVersion != land.Version;
-        terrainVersion = land.Version;
-        if ((visuals.LayersTextureHash ^ GraphicsQuality.Level * 51) is var layers && layers != layersHash)
+        var hasChanged = _terrainVersion != land.Version;
+        _terrainVersion = land.Version;
+        if ((visuals.LayersTextureHash ^ GraphicsQuality.Level * 51) is var layers && layers != _layersHash)
         {
-            layersHash = layers;
+            _layersHash = layers;
             RebuildTables(visuals.Layers);
-            shader.Properties.SetBuffer("Types", typeDataBuffer);
+            shader.Properties.SetBuffer("Types", _typeDataBuffer);
             hasChanged = true;
         }
-        if (terrainPropertiesHash != visuals.PropertiesHash)
+        if (_terrainPropertiesHash != visuals.PropertiesHash)
         {
             if (visuals.HeightMap is null || visuals.ControlMap is null)
                 return;
-            terrainPropertiesHash = visuals.PropertiesHash;
+            _terrainPropertiesHash = visuals.PropertiesHash;
             shader.Properties.SetVector("TerrainSize", visuals.TerrainSizeParameters);
             shader.Properties.SetVector("TerrainScale", visuals.TerrainScaleParameters);
             shader.Properties.SetTexture("HeightTexture", visuals.HeightMap);
             shader.Properties.SetTexture("ControlTexture", visuals.ControlMap);
         }
-        losTexture ??= Texture.White;
-        shader.Properties.SetTexture("LosTexture", losTexture);
+        _losTexture ??= Texture.White;
+        shader.Properties.SetTexture("LosTexture", _losTexture);
         if (WriteAmbientValues)
             AmbientHarmonics.Write(Atmosphere.Current);
 
@@ -112,22 +112,22 @@ public sealed partial class TerrainDecorations : Component
             Place(shader, visuals, camera);
         else if (hasChanged)
             Dispatch(shader, visuals);
-        for (var i = 0; i < passCount; i++)
-            DrawPass(passes[i], visuals.Bounds);
+        for (var i = 0; i < _passCount; i++)
+            DrawPass(_passes[i], visuals.Bounds);
     }
 
     /// <returns>Whether the card can do it at all.</returns>
     private bool PrepareShader(ComputeShader shader)
     {
         var key = EnableLOSCull ? 2 : 1;
-        if (key == computeHash)
+        if (key == _computeHash)
             return true;
         if (!GraphicsDevice.Current.SupportsCompute)
         {
             Enabled = false;
             return false;
         }
-        computeHash = key;
+        _computeHash = key;
         shader.SetKeyword(LosCull, EnableLOSCull);
         MarkDataDirty();
         return true;
@@ -138,26 +138,26 @@ public sealed partial class TerrainDecorations : Component
     {
         var middle = new Vector2((int)camera.PixelRect.Width / 2, (int)camera.PixelRect.Height / 2);
         var focus = camera.ScreenRay(middle + camera.PixelRect.Min).ProjectTo(Vector3.UnitY, 0);
-        if (Vector3.DistanceSquared(focus, focalPoint) > LeastMove2)
-            focalPoint = focus;
+        if (Vector3.DistanceSquared(focus, _focalPoint) > LeastMove2)
+            _focalPoint = focus;
         // Who zooms looks at the same place and sees more of the land.
         if (Vector3.DistanceSquared(camera.Transform.Position, _eye) > LeastMove2)
             _eye = camera.Transform.Position;
-        var key = HashCode.Combine(visuals.TerrainSizeParameters, focalPoint, _eye);
-        var fog = EnableLOSCull ? HashCode.Combine(losTexture, losTexture!.Version) : 0;
-        if (key == parametersHash && fog == _losVersion || InputState.IsHeld(Key.Y))
+        var key = HashCode.Combine(visuals.TerrainSizeParameters, _focalPoint, _eye);
+        var fog = EnableLOSCull ? HashCode.Combine(_losTexture, _losTexture!.Version) : 0;
+        if (key == _parametersHash && fog == _losVersion || InputState.IsHeld(Key.Y))
             return false;
-        parametersHash = key;
+        _parametersHash = key;
         _losVersion = fog;
         return true;
     }
 
     private void Place(ComputeShader shader, HTerrainVisuals visuals, Camera camera)
     {
-        Range = GetRange(visuals, camera);
+        _range = GetRange(visuals, camera);
         shader.Properties.SetMatrix("ViewProjection", camera.ViewProjection);
         shader.Properties.SetVector("Eye", new(camera.Transform.Position, 1));
-        shader.Properties.SetVector("Range", new(Range.XMin, Range.YMin, Range.XMax, Range.YMax));
+        shader.Properties.SetVector("Range", new(_range.XMin, _range.YMin, _range.XMax, _range.YMax));
         Dispatch(shader, visuals);
     }
 
@@ -179,11 +179,11 @@ public sealed partial class TerrainDecorations : Component
     {
         visuals.CompleteProcessing();
         PlacementCount++;
-        var columns = (int)MathF.Ceiling(Range.Width / visuals.Scale / CellsPerGroup);
-        var rows = (int)MathF.Ceiling(Range.Height / visuals.Scale / CellsPerGroup);
-        for (var i = 0; i < passCount; i++)
+        var columns = (int)MathF.Ceiling(_range.Width / visuals.Scale / CellsPerGroup);
+        var rows = (int)MathF.Ceiling(_range.Height / visuals.Scale / CellsPerGroup);
+        for (var i = 0; i < _passCount; i++)
         {
-            var pass = passes[i];
+            var pass = _passes[i];
             foreach (var buffer in pass.Buffers)
             {
                 buffer.Buffer.SetCount(0);

@@ -24,11 +24,11 @@ public partial class HTEApplier
         if (!Terrain.IsLoaded)
             return;
 
-        var jobs = new JobHandle[components.Count];
+        var jobs = new JobHandle[_components.Count];
         try
         {
             ResetTypes(Terrain);
-            var ranges = new AffectedRange[components.Count];
+            var ranges = new AffectedRange[_components.Count];
             var area = PrepareEdits(Terrain, ranges);
             var context = ResetCells(Terrain, area);
             if (ReplaceTypeNames(Terrain.TypeData))
@@ -53,29 +53,29 @@ public partial class HTEApplier
     private RectInt PrepareEdits(HTerrainSystem terrain, AffectedRange[] ranges)
     {
         if (!AllowPartialEvaluation)
-            dirtyComponents.Clear();
+            _dirtyComponents.Clear();
 
         float scale = terrain.Scale.ToFloat();
         var dirty = Nothing;
-        foreach (int id in dirtyComponents)
+        foreach (int id in _dirtyComponents)
         {
-            if (componentRanges.TryGetValue(id, out var left))
+            if (_componentRanges.TryGetValue(id, out var left))
                 dirty = dirty.ExpandToInclude(left);
         }
 
-        componentRanges.Clear();
+        _componentRanges.Clear();
         SortComponents();
-        for (int i = 0; i < components.Count; i++)
+        for (int i = 0; i < _components.Count; i++)
         {
-            var component = components[i];
+            var component = _components[i];
             component.ClearDirty();
             ranges[i] = component.Prepare(terrain.HeightMap).Expand(component.Reach * scale);
-            componentRanges[component.InstanceId] = ranges[i].Range;
-            if (dirtyComponents.Contains(component.InstanceId))
+            _componentRanges[component.InstanceId] = ranges[i].Range;
+            if (_dirtyComponents.Contains(component.InstanceId))
                 dirty = dirty.ExpandToInclude(ranges[i].Range);
         }
 
-        dirtyComponents.Clear();
+        _dirtyComponents.Clear();
         if (dirty.Width <= 0)
             return new RectInt(0, 0, terrain.Width, terrain.Height);
 
@@ -95,7 +95,7 @@ public partial class HTEApplier
             for (int i = 0; i < ranges.Length; i++)
             {
                 // The margin of the rebuilt cells counts as well.
-                if (isIncluded[i] || components[i].Reach == 0 || ranges[i].StateMask == 0
+                if (isIncluded[i] || _components[i].Reach == 0 || ranges[i].StateMask == 0
                     || !AffectedRange.Overlap(area.Expand(RebuiltMargin * scale), ranges[i].Range))
                     continue;
 
@@ -112,7 +112,7 @@ public partial class HTEApplier
     {
         terrain.ResetHeightmap(area);
         var context = new ApplicationContext { Typedata = terrain.TypeData, Range = area };
-        foreach (var component in components)
+        foreach (var component in _components)
             component.ClaimTypes(context);
 
         return context;
@@ -173,13 +173,13 @@ public partial class HTEApplier
             order.TryAdd(tree[i].InstanceId, i);
 
         // A stable sort: equal ones keep the order in which they came.
-        var sorted = new (int Order, int Index, HTE_ComponentBase Component)[components.Count];
+        var sorted = new (int Order, int Index, HTE_ComponentBase Component)[_components.Count];
         for (int i = 0; i < sorted.Length; i++)
-            sorted[i] = (order.GetValueOrDefault(components[i].InstanceId), i, components[i]);
+            sorted[i] = (order.GetValueOrDefault(_components[i].InstanceId), i, _components[i]);
 
         Array.Sort(sorted, (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Index.CompareTo(b.Index));
         for (int i = 0; i < sorted.Length; i++)
-            components[i] = sorted[i].Component;
+            _components[i] = sorted[i].Component;
     }
 
     private void Finish(JobHandle[] jobs)

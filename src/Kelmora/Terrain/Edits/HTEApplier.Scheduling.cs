@@ -17,7 +17,7 @@ public partial class HTEApplier
             if (!AffectedRange.Overlap(ranges[i].Range, area))
                 continue;
 
-            jobs[i] = last = components[i].Apply(last, heights, ref context);
+            jobs[i] = last = _components[i].Apply(last, heights, ref context);
             if (i % StepsBetweenWaits != 0)
                 continue;
 
@@ -35,7 +35,7 @@ public partial class HTEApplier
         for (int i = 0; i < ranges.Length; i++)
         {
             if (AffectedRange.Overlap(ranges[i].Range, area))
-                jobs[i] = components[i].Apply(order.Enter(i), heights, ref context);
+                jobs[i] = _components[i].Apply(order.Enter(i), heights, ref context);
         }
 
         return order.CombineLeaves();

@@ -16,11 +16,11 @@ public sealed partial class HTEApplier : Component
 
     public ConfigurationData Configuration = new(-5, 100);
 
-    private readonly List<HTE_ComponentBase> components = [];
+    private readonly List<HTE_ComponentBase> _components = [];
 
     /// <summary>The area that each edit declared the last time, by instance id.</summary>
-    private readonly Dictionary<int, Rect> componentRanges = [];
-    private readonly HashSet<int> dirtyComponents = [];
+    private readonly Dictionary<int, Rect> _componentRanges = [];
+    private readonly HashSet<int> _dirtyComponents = [];
 
     /// <summary>The names of the kinds of ground by which the cells were painted.</summary>
     private FixedText32[] _typeNames = [];
@@ -29,9 +29,9 @@ public sealed partial class HTEApplier : Component
     public void RegisterComponent(HTE_ComponentBase component, bool enable)
     {
         if (enable)
-            components.Add(component);
+            _components.Add(component);
         else
-            components.Remove(component);
+            _components.Remove(component);
     }
 
     /// <summary>Takes note of a change and applies it, once the game runs; without an edit, everything counts as changed.</summary>
@@ -45,9 +45,9 @@ public sealed partial class HTEApplier : Component
         }
 
         if (component == null)
-            dirtyComponents.Clear();
+            _dirtyComponents.Clear();
         else
-            dirtyComponents.Add(component.InstanceId);
+            _dirtyComponents.Add(component.InstanceId);
 
         if (Terrain is { IsLoaded: true })
             ApplyEffectors();

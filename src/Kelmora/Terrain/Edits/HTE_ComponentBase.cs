@@ -11,13 +11,13 @@ public abstract partial class HTE_ComponentBase : Component
     /// <summary>The seed of everything random in the edit; 0 takes over that of an edit beside or above it.</summary>
     public int seed;
 
-    private HTEApplier? boundApplier;
-    private int hash;
-    private int tformhash;
+    private HTEApplier? _boundApplier;
+    private int _hash;
+    private int _tformhash;
 
     public int Seed => seed;
 
-    public HTEApplier? BoundApplier => boundApplier;
+    public HTEApplier? BoundApplier => _boundApplier;
 
     /// <summary>How many cells beyond its declared area the edit may read or write.</summary>
     /// <remarks>0 for an edit whose every cell depends on that cell alone: it can be cut anywhere.</remarks>
@@ -39,22 +39,22 @@ public abstract partial class HTE_ComponentBase : Component
     /// <summary>Has the terrain made anew; the applier knows the area that the edit covered before.</summary>
     public void MarkDirty()
     {
-        if (boundApplier != null)
-            boundApplier.MarkDirty(this);
+        if (_boundApplier != null)
+            _boundApplier.MarkDirty(this);
         else
-            hash = 0;
+            _hash = 0;
     }
 
     public void UpdateBinding() => SetBinding(GetAbove<HTEApplier>());
 
     public void SetBinding(HTEApplier? applier)
     {
-        if (ReferenceEquals(applier, boundApplier))
+        if (ReferenceEquals(applier, _boundApplier))
             return;
 
-        boundApplier?.RegisterComponent(this, false);
-        boundApplier = applier;
-        boundApplier?.RegisterComponent(this, true);
+        _boundApplier?.RegisterComponent(this, false);
+        _boundApplier = applier;
+        _boundApplier?.RegisterComponent(this, true);
     }
 
     /// <summary>The edit's own seed, or that of the first edit beside it that has one, or that of the nearest edit above.</summary>
@@ -76,14 +76,14 @@ public abstract partial class HTE_ComponentBase : Component
     public bool CheckIsDirty()
     {
         int settings = GetHashCode();
-        bool isChanged = settings != hash;
-        hash = settings;
+        bool isChanged = settings != _hash;
+        _hash = settings;
 
         int place = HashPlace(Probe);
-        if (place == tformhash && !Transform.HasChanged)
+        if (place == _tformhash && !Transform.HasChanged)
             return isChanged;
 
-        tformhash = place;
+        _tformhash = place;
         NotifyTransformChanged();
         return true;
     }
@@ -108,7 +108,7 @@ public abstract partial class HTE_ComponentBase : Component
     protected override void OnDisable()
     {
         // Leaves before the land is made anew, or it would be in it once more.
-        var applier = boundApplier;
+        var applier = _boundApplier;
         SetBinding(null);
         applier?.MarkDirty(this);
     }

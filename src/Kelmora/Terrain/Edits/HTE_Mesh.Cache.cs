@@ -9,42 +9,42 @@ public partial class HTE_Mesh
     // Triangles of one row go from west to east.
     private const float OrderTilt = 0.001f;
 
-    private Mesh? mesh;
-    private int hash;
+    private Mesh? _mesh;
+    private int _hash;
 
-    private NativeArray<Vertex> Vertices;
+    private NativeArray<Vertex> _vertices;
 
     /// <summary>Three for each triangle, the lowest triangles on the map first.</summary>
-    private NativeArray<int> Indices;
+    private NativeArray<int> _indices;
 
     /// <summary>For the edge that begins at each index, the same edge of the neighbour, or -1 on the outline.</summary>
-    private NativeArray<int> Adjacency;
-    private Rect Range;
+    private NativeArray<int> _adjacency;
+    private Rect _range;
 
     private void FreeCache()
     {
-        Vertices.Dispose();
-        Indices.Dispose();
-        Adjacency.Dispose();
-        hash = 0;
+        _vertices.Dispose();
+        _indices.Dispose();
+        _adjacency.Dispose();
+        _hash = 0;
     }
 
     private void RequireCache(Mesh source)
     {
         int current = HashCode.Combine(source.InstanceId, source.Version, HashPlace(new Vector3(0.1f, 0.2f, 0.3f)));
-        if (current == hash && Vertices.IsCreated && mesh != null)
+        if (current == _hash && _vertices.IsCreated && _mesh != null)
             return;
 
-        hash = current;
-        mesh = source;
+        _hash = current;
+        _mesh = source;
         ReadVertices(source);
 
         var indices = new List<int>();
         if (source.SubMeshCount > 0)
             source.GetIndices(0, indices);
 
-        Indices = new NativeArray<int>(SortTriangles(indices));
-        Adjacency = new NativeArray<int>(JoinEdges(Indices.AsSpan()));
+        _indices = new NativeArray<int>(SortTriangles(indices));
+        _adjacency = new NativeArray<int>(JoinEdges(_indices.AsSpan()));
     }
 
     private void ReadVertices(Mesh source)
@@ -59,8 +59,8 @@ public partial class HTE_Mesh
             range = range.ExpandToInclude(world.XZ());
         }
 
-        Vertices = new NativeArray<Vertex>(vertices);
-        Range = range;
+        _vertices = new NativeArray<Vertex>(vertices);
+        _range = range;
     }
 
     /// <summary>Leaves out what does not face up, and puts the rest in the order in which rows of cells meet it.</summary>
@@ -69,7 +69,7 @@ public partial class HTE_Mesh
         var triangles = new List<(float Lowest, int First)>();
         for (int i = 0; i + 2 < indices.Count; i += 3)
         {
-            Vector2 a = Vertices[indices[i]].Position2, b = Vertices[indices[i + 1]].Position2, c = Vertices[indices[i + 2]].Position2;
+            Vector2 a = _vertices[indices[i]].Position2, b = _vertices[indices[i + 1]].Position2, c = _vertices[indices[i + 2]].Position2;
             if ((b - a).Cross(c - a) < 0)
                 triangles.Add((MathF.Min(GetOrder(a), MathF.Min(GetOrder(b), GetOrder(c))), i));
         }

@@ -27,7 +27,7 @@ public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
 
     public HTerrainLayer? GetLayer() => PaintLayer;
 
-    public override void NotifyTransformChanged() => hash = 0;
+    public override void NotifyTransformChanged() => _hash = 0;
 
     public override AffectedRange Prepare(HTerrainSystem.HeightData heights)
     {
@@ -39,19 +39,19 @@ public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
 
         RequireCache(source);
         return new AffectedRange(
-            Range, AffectedRange.RadiusOf(Range),
+            _range, AffectedRange.RadiusOf(_range),
             paintLayer: IsStamped, paintHeight: PaintHeight || Deformation.Enabled,
             readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer != null);
     }
 
     public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
     {
-        if (!Vertices.IsCreated || Indices.Length == 0)
+        if (!_vertices.IsCreated || _indices.Length == 0)
             return dependency;
 
         var cells = context.Range;
-        var first = heights.WorldToCell(Range.Min.ToXVector2());
-        var last = heights.WorldToCell(Range.Max.ToXVector2());
+        var first = heights.WorldToCell(_range.Min.ToXVector2());
+        var last = heights.WorldToCell(_range.Max.ToXVector2());
         var min = new PointH(Math.Max(first.PackedX, cells.XMin), Math.Max(first.PackedY, cells.YMin));
         var max = new PointH(Math.Min(last.PackedX, cells.XMax - 1), Math.Min(last.PackedY, cells.YMax - 1));
         int rows = max.PackedY - min.PackedY + 1;
@@ -63,9 +63,9 @@ public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
         {
             HeightMap = heights,
             DirtyRange = cells,
-            Vertices = Vertices,
-            Indices = Indices,
-            Adjacency = Adjacency,
+            Vertices = _vertices,
+            Indices = _indices,
+            Adjacency = _adjacency,
             HeightMask = HeightMask,
             RangeMin = min,
             RangeMax = max,
@@ -73,7 +73,7 @@ public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
             Rotation = GetRotation(ForceRotation),
             Deformation = Deformation,
             HeightIntensity = PaintHeight ? 1 : 0,
-            OrderSlack = Range.Width * OrderTilt,
+            OrderSlack = _range.Width * OrderTilt,
         }.ScheduleBatch(rows, IsStamped ? rows : Math.Max(rows / 64, 2), dependency);
     }
 

@@ -16,12 +16,12 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
     public HeightMasking HeightMask = HeightMasking.Off;
     public RotationModes RotationMode;
 
-    private NativeArray<PolygonSmooth2D.Node> nodes;
-    private Rect range;
-    private int hash;
+    private NativeArray<PolygonSmooth2D.Node> _nodes;
+    private Rect _range;
+    private int _hash;
 
     /// <summary>The polygon that tells of its changes.</summary>
-    private PolygonSmooth2D? polygon;
+    private PolygonSmooth2D? _polygon;
 
     internal override int Reach => IsStamped ? 2 : 0;
 
@@ -32,44 +32,44 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
 
     public override int GetHashCode() => Polygon?.GetHashCode() ?? 0;
 
-    public override void NotifyTransformChanged() => hash = 0;
+    public override void NotifyTransformChanged() => _hash = 0;
 
-    public void NotifyChanged(PolygonSmooth2D polygon) => hash = 0;
+    public void NotifyChanged(PolygonSmooth2D polygon) => _hash = 0;
 
     public override AffectedRange Prepare(HTerrainSystem.HeightData heights)
     {
         if (!Polygon.IsAlive())
             return AffectedRange.None;
 
-        if (!ReferenceEquals(polygon, Polygon))
+        if (!ReferenceEquals(_polygon, Polygon))
         {
-            polygon?.RegisterWatcher(this, false);
-            polygon = Polygon;
-            polygon.RegisterWatcher(this, true);
+            _polygon?.RegisterWatcher(this, false);
+            _polygon = Polygon;
+            _polygon.RegisterWatcher(this, true);
         }
 
         int current = unchecked(Polygon.GetHashCode() + HashPlace(new Vector3(0.1f, 0.2f, 0.3f)));
-        if (current != hash || !nodes.IsCreated)
+        if (current != _hash || !_nodes.IsCreated)
         {
-            hash = current;
-            nodes = new NativeArray<PolygonSmooth2D.Node>(Polygon.Nodes);
-            range = PolygonSmooth2D.GetBounds_In(Polygon.Nodes, Transform.LocalToWorld);
+            _hash = current;
+            _nodes = new NativeArray<PolygonSmooth2D.Node>(Polygon.Nodes);
+            _range = PolygonSmooth2D.GetBounds_In(Polygon.Nodes, Transform.LocalToWorld);
         }
 
         return new AffectedRange(
-            range, AffectedRange.RadiusOf(range),
+            _range, AffectedRange.RadiusOf(_range),
             paintLayer: IsStamped, paintHeight: PaintHeight || Deformation.Enabled,
             readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer != null);
     }
 
     public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
     {
-        if (!nodes.IsCreated || nodes.Length == 0)
+        if (!_nodes.IsCreated || _nodes.Length == 0)
             return dependency;
 
         var cells = context.Range;
-        var first = heights.WorldToCell(range.Min.ToXVector2());
-        var last = heights.WorldToCell(range.Max.ToXVector2());
+        var first = heights.WorldToCell(_range.Min.ToXVector2());
+        var last = heights.WorldToCell(_range.Max.ToXVector2());
         int yMin = Math.Max(first.PackedY, cells.YMin), yMax = Math.Min(last.PackedY, cells.YMax - 1), rows = yMax - yMin + 1;
         if (rows <= 0)
             return dependency;
@@ -79,7 +79,7 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
         {
             HeightMap = heights,
             DirtyRange = cells,
-            Nodes = nodes,
+            Nodes = _nodes,
             HeightMask = HeightMask,
             Position = Transform.Position,
             Right = Transform.Right,
@@ -103,9 +103,9 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
 
     protected override void OnDisable()
     {
-        nodes.Dispose();
-        polygon?.RegisterWatcher(this, false);
-        polygon = null;
+        _nodes.Dispose();
+        _polygon?.RegisterWatcher(this, false);
+        _polygon = null;
         base.OnDisable();
     }
 }

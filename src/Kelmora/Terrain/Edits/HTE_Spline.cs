@@ -23,15 +23,15 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
     /// <summary>Turns the picture of the ground along the band.</summary>
     public bool ForceRotation;
 
-    private NativeSpline nativeSpline;
+    private NativeSpline _nativeSpline;
 
     /// <summary>The direction to the right of each piece between two steps.</summary>
-    private NativeArray<Vector2> nodeNormals;
-    private Rect range;
-    private int hash;
+    private NativeArray<Vector2> _nodeNormals;
+    private Rect _range;
+    private int _hash;
 
     /// <summary>The spline that tells of its changes.</summary>
-    private SplineBase? spline;
+    private SplineBase? _spline;
 
     // Where the spline bends, a piece ends in a slant and may look for cells beside the declared area.
     internal override int Reach => 3;
@@ -41,44 +41,44 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
     public override void NotifyTransformChanged()
     {
         if (Spline is { Space: SplineBase.Spaces.Local })
-            hash = 0;
+            _hash = 0;
     }
 
-    public void NotifyPathingChanged(SplineBase path) => hash = 0;
+    public void NotifyPathingChanged(SplineBase path) => _hash = 0;
 
     public override AffectedRange Prepare(HTerrainSystem.HeightData heights)
     {
         if (!Spline.IsAlive())
             return AffectedRange.None;
 
-        if (!ReferenceEquals(spline, Spline))
+        if (!ReferenceEquals(_spline, Spline))
         {
-            spline?.RegisterWatcher(this, false);
-            spline = Spline;
-            spline.RegisterWatcher(this, true);
-            hash = 0;
+            _spline?.RegisterWatcher(this, false);
+            _spline = Spline;
+            _spline.RegisterWatcher(this, true);
+            _hash = 0;
         }
 
         int current = Spline.GetHashCode();
-        if (current != hash || !nativeSpline.IsCreated)
+        if (current != _hash || !_nativeSpline.IsCreated)
         {
-            hash = current;
-            nativeSpline.Initialise(Spline);
+            _hash = current;
+            _nativeSpline.Initialise(Spline);
             ComputeNormals();
         }
 
         // Always anew: the width or the place may have changed.
-        range = ComputeRange();
+        _range = ComputeRange();
         bool isStamped = PaintLayer != null || Deformation.Enabled;
         return new AffectedRange(
-            range, AffectedRange.RadiusOf(range),
+            _range, AffectedRange.RadiusOf(_range),
             paintLayer: isStamped, paintHeight: PaintHeight || Deformation.Enabled,
             readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer != null);
     }
 
     public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
     {
-        if (!nativeSpline.IsCreated || nodeNormals.Length == 0)
+        if (!_nativeSpline.IsCreated || _nodeNormals.Length == 0)
             return dependency;
 
         // Pieces share the cells at their joints and around their edges: one after another they always give the same land.
@@ -86,8 +86,8 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
         {
             HeightMap = heights,
             DirtyRange = context.Range,
-            Spline = nativeSpline,
-            NodeNormals = nodeNormals,
+            Spline = _nativeSpline,
+            NodeNormals = _nodeNormals,
             Radius = Radius,
             HeightMask = HeightMask,
             Position = Transform.Position,
@@ -98,7 +98,7 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
             Deformation = Deformation,
             DeformationSpread = DeformationSpread,
             HeightIntensity = PaintHeight ? 1 : 0,
-        }.ScheduleBatch(nodeNormals.Length, nodeNormals.Length, dependency);
+        }.ScheduleBatch(_nodeNormals.Length, _nodeNormals.Length, dependency);
     }
 
     internal override void ClaimTypes(in ApplicationContext context)
@@ -109,31 +109,31 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
 
     protected override void OnDisable()
     {
-        nativeSpline.Dispose();
-        nodeNormals.Dispose();
-        hash = 0;
-        spline?.RegisterWatcher(this, false);
-        spline = null;
+        _nativeSpline.Dispose();
+        _nodeNormals.Dispose();
+        _hash = 0;
+        _spline?.RegisterWatcher(this, false);
+        _spline = null;
         base.OnDisable();
     }
 
     private void ComputeNormals()
     {
-        nodeNormals = new NativeArray<Vector2>(Math.Max(nativeSpline.Nodes.Length - 1, 0));
-        for (int i = 0; i < nodeNormals.Length; i++)
+        _nodeNormals = new NativeArray<Vector2>(Math.Max(_nativeSpline.Nodes.Length - 1, 0));
+        for (int i = 0; i < _nodeNormals.Length; i++)
         {
-            var way = nativeSpline.Nodes[i + 1].Position.XZ() - nativeSpline.Nodes[i].Position.XZ();
-            nodeNormals[i] = -way.Unit().Normal();
+            var way = _nativeSpline.Nodes[i + 1].Position.XZ() - _nativeSpline.Nodes[i].Position.XZ();
+            _nodeNormals[i] = -way.Unit().Normal();
         }
     }
 
     private Rect ComputeRange()
     {
-        if (nativeSpline.Nodes.Length == 0)
+        if (_nativeSpline.Nodes.Length == 0)
             return default;
 
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var node in nativeSpline.Nodes)
+        foreach (var node in _nativeSpline.Nodes)
         {
             var side = new Vector3(node.Direction.Z, 0, -node.Direction.X) * Radius;
             Vector2 left = Transform.PointToWorld(node.Position - side).XZ(), right = Transform.PointToWorld(node.Position + side).XZ();

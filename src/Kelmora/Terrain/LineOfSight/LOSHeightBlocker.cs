@@ -11,7 +11,7 @@ public sealed class LOSHeightBlocker : Component
     /// <summary>Where it stands on the ground of its object.</summary>
     public Rect Range = new(-1, -1, 2, 2);
 
-    private LOSSystem.HeightBlocker data;
+    private LOSSystem.HeightBlocker _data;
     private Routine? _waiting;
 
     public void RegisterToLOSSystem(LOSSystem? los)
@@ -24,11 +24,11 @@ public sealed class LOSHeightBlocker : Component
             return;
         }
         LOSSystem = los;
-        data.PositionG = ToG(Transform.PointToWorld(new Vector3(Range.X + Range.Width / 2, 0, Range.Y + Range.Height / 2)));
-        data.XDimensionG = ToG(Transform.VectorToWorld(new Vector3(Range.Width / 2, 0, 0)));
-        data.ZDimensionG = ToG(Transform.VectorToWorld(new Vector3(0, 0, Range.Height / 2)));
-        data.HeightG = LOSSystem.WorldToLosAltitude(Transform.Position.Y + Height);
-        los.RegisterBlocker(ref data, true);
+        _data.PositionG = ToG(Transform.PointToWorld(new Vector3(Range.X + Range.Width / 2, 0, Range.Y + Range.Height / 2)));
+        _data.XDimensionG = ToG(Transform.VectorToWorld(new Vector3(Range.Width / 2, 0, 0)));
+        _data.ZDimensionG = ToG(Transform.VectorToWorld(new Vector3(0, 0, Range.Height / 2)));
+        _data.HeightG = LOSSystem.WorldToLosAltitude(Transform.Position.Y + Height);
+        los.RegisterBlocker(ref _data, true);
     }
 
     public IEnumerator<Wait> RegisterWhenReady(LOSSystem los)
@@ -44,7 +44,7 @@ public sealed class LOSHeightBlocker : Component
     {
         _waiting?.Stop();
         _waiting = null;
-        LOSSystem?.RegisterBlocker(ref data, false);
+        LOSSystem?.RegisterBlocker(ref _data, false);
         LOSSystem = null;
     }
 

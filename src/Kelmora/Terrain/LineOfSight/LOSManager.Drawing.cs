@@ -16,7 +16,7 @@ public partial class LOSManager
             return;
         if (context.AgentDataVersion == output.AgentDataVersion && output.RequireUpdate[0] <= 0)
             return;
-        textureHandle.Complete();
+        _textureHandle.Complete();
 
         var step = output.IsFresh ? byte.MaxValue : (int)((dt < 0 ? Clock.FrameTime : dt) * InterpolationRate + RandomSequence.AtMoment(Clock.Time + 1));
         var after = system.GetContextDataDependency();
@@ -29,18 +29,18 @@ public partial class LOSManager
             UpdateShaderParameters();
         }
         // What the last pass left is read before the next one counts.
-        textureDataState = output.IsFresh || output.RequireUpdate[0] > 0 ? TextureState.Moving : TextureState.Settled;
+        _textureDataState = output.IsFresh || output.RequireUpdate[0] > 0 ? TextureState.Moving : TextureState.Settled;
         output.RequireUpdate[0] = 0;
         output.AgentDataVersion = context.AgentDataVersion;
         output.IsFresh = false;
-        textureHandle = new FillPixels { Interpolation = step, Map = context.Map, pixels = output.Pixels, RequireUpdate = output.RequireUpdate }
+        _textureHandle = new FillPixels { Interpolation = step, Map = context.Map, pixels = output.Pixels, RequireUpdate = output.RequireUpdate }
             .ScheduleBatch(output.Pixels.Length, PixelsPerBatch, after);
     }
 
     /// <summary>Sends the pixels to the card when they can have changed.</summary>
     public void EndUpdateMap()
     {
-        if (textureDataState != TextureState.Nothing && DisplayedOutput is { } output)
+        if (_textureDataState != TextureState.Nothing && DisplayedOutput is { } output)
             Upload(output);
         DrawMarkers();
     }
@@ -54,14 +54,14 @@ public partial class LOSManager
 
     private void Upload(ContextOutput output)
     {
-        textureHandle.Complete();
+        _textureHandle.Complete();
         var version = GetContext(output.ActiveContextId)?.MapDataVersion[0] ?? output.MapDataVersion;
-        if (textureDataState == TextureState.Moving || version != output.MapDataVersion)
+        if (_textureDataState == TextureState.Moving || version != output.MapDataVersion)
         {
             output.MapDataVersion = version;
             output.TextureData.SetPixels<ushort>(output.Pixels.AsSpan());
         }
-        textureDataState = TextureState.Nothing;
+        _textureDataState = TextureState.Nothing;
     }
 
     /// <summary>Whole cells; halves count up.</summary>

@@ -21,7 +21,7 @@ public partial class LOSManager
         if (LOSSystem is not { } system || GetContext(teamId) is not { IsValid: true } context)
             return;
         system.CompleteUpdate();
-        textureHandle.Complete();
+        _textureHandle.Complete();
         new DeserializeJob { Data = new(data), DataSize = new(width, height), MapSize = Size, Map = context.Map }.Execute();
         context.MapDataVersion[0]++;
         context.AgentDataVersion++;

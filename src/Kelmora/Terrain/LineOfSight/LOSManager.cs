@@ -18,8 +18,8 @@ public sealed partial class LOSManager : Component
     [NotAuthored] public LOSSystem? LOSSystem;
     [NotAuthored] public ContextOutput? DisplayedOutput;
 
-    private JobHandle textureHandle;
-    private TextureState textureDataState;
+    private JobHandle _textureHandle;
+    private TextureState _textureDataState;
 
     private enum TextureState { Nothing, Settled, Moving }
 
@@ -74,7 +74,7 @@ public sealed partial class LOSManager : Component
 
     protected override void OnDestroy()
     {
-        textureHandle.Complete();
+        _textureHandle.Complete();
         DisplayedOutput?.Dispose();
         DisplayedOutput = null;
         ShaderGlobals.SetTexture(LosTextureId, null);

@@ -53,7 +53,7 @@ public partial class LOSSystem
         return context is not null;
     }
 
-    private void MarkAgentDirty(in Agent.LOSData agent) => agentDirty = Union(agentDirty, AreaOf(agent));
+    private void MarkAgentDirty(in Agent.LOSData agent) => _agentDirty = Union(_agentDirty, AreaOf(agent));
 
     /// <summary>The area of all that a viewer may see, from the map's origin.</summary>
     private RectInt AreaOf(in Agent.LOSData agent)

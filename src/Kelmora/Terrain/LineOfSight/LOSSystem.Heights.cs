@@ -18,7 +18,7 @@ public partial class LOSSystem
         if (enable)
         {
             if (blocker.Id == 0)
-                blocker.Id = ++gId;
+                blocker.Id = ++_gId;
             Blockers.Add(blocker);
         }
         else

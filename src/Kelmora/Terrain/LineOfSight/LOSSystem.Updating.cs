@@ -18,7 +18,7 @@ public partial class LOSSystem
             if (!context.IsValid || context.DirtyCount == 0 || context.ReferenceCount == 0)
                 continue;
             CompleteUpdate();
-            contextHandle = UpdateMap(context, default);
+            _contextHandle = UpdateMap(context, default);
             context.DirtyCount = 0;
             context.AgentDataVersion++;
         }
@@ -33,7 +33,7 @@ public partial class LOSSystem
 
     public void MarkDirty()
     {
-        agentDirty = new(0, 0, Size.Size.X * Granularity, Size.Size.Y * Granularity);
+        _agentDirty = new(0, 0, Size.Size.X * Granularity, Size.Size.Y * Granularity);
         MarkHeightDirty(new(0, 0, Size.Size.X, Size.Size.Y));
     }
 
@@ -43,7 +43,7 @@ public partial class LOSSystem
     {
         if (!IsInitialised)
             return;
-        heightDirty = Union(heightDirty, rect);
+        _heightDirty = Union(_heightDirty, rect);
         foreach (var context in Contexts)
             context.DirtyCount++;
     }
@@ -51,11 +51,11 @@ public partial class LOSSystem
     /// <summary>Schedules the jobs that bring one side's map up to date, and answers what to wait for.</summary>
     public JobHandle UpdateMap(LOSContext context, JobHandle dependency)
     {
-        var chunks = ChunksOf(agentDirty, RectInt.FromMinMax(FarAway, FarAway, -FarAway, -FarAway));
-        heightDirty = ClampToMap(heightDirty);
-        if (heightDirty is { Width: > 0, Height: > 0 })
+        var chunks = ChunksOf(_agentDirty, RectInt.FromMinMax(FarAway, FarAway, -FarAway, -FarAway));
+        _heightDirty = ClampToMap(_heightDirty);
+        if (_heightDirty is { Width: > 0, Height: > 0 })
         {
-            var changed = PlacesOf(heightDirty);
+            var changed = PlacesOf(_heightDirty);
             chunks = ChunksOf(changed, chunks);
             // What became higher or lower throws its shadow far beyond itself.
             foreach (var (_, agent) in context.Agents)
@@ -67,7 +67,7 @@ public partial class LOSSystem
         }
         if (chunks is { Width: >= 0, Height: >= 0 })
             dependency = UpdateChunks(context, new(chunks.X, chunks.Y, chunks.Width + 1, chunks.Height + 1), dependency);
-        agentDirty = heightDirty = InvalidRectI;
+        _agentDirty = _heightDirty = InvalidRectI;
         return dependency;
     }
 

@@ -38,16 +38,16 @@ public partial class LOSSystem : Component
     /// <summary>Schedules the copy of the changed ground into <see cref="TerrainCells"/>, after what it is given.</summary>
     public Func<JobHandle, JobHandle>? BeginUpdateTerrain;
 
-    private JobHandle contextHandle;
-    private RectInt heightDirty = InvalidRectI;
-    private RectInt agentDirty = InvalidRectI;
-    private int gId;
+    private JobHandle _contextHandle;
+    private RectInt _heightDirty = InvalidRectI;
+    private RectInt _agentDirty = InvalidRectI;
+    private int _gId;
 
     /// <summary>The cells whose heights changed.</summary>
-    public RectInt HeightDirty => heightDirty;
+    public RectInt HeightDirty => _heightDirty;
 
     /// <summary>Where viewers changed, from the map's origin.</summary>
-    public RectInt AgentDirty => agentDirty;
+    public RectInt AgentDirty => _agentDirty;
 
     public bool IsInitialised => Size.ScaleG != 0;
 
@@ -67,7 +67,7 @@ public partial class LOSSystem : Component
             Contexts[i] = new(Size);
         TerrainCells = new(size.X * size.Y);
         TerrainChunks = new(Size.ChunkSize.X * Size.ChunkSize.Y);
-        heightDirty = new(0, 0, size.X, size.Y);
+        _heightDirty = new(0, 0, size.X, size.Y);
     }
 
     /// <summary>Walls may come before the land does.</summary>
@@ -80,13 +80,13 @@ public partial class LOSSystem : Component
     /// <summary>Waits for the jobs scheduled last. Whoever reads or changes anything does this first.</summary>
     public void CompleteUpdate()
     {
-        var handle = contextHandle;
-        contextHandle = default;
+        var handle = _contextHandle;
+        _contextHandle = default;
         handle.Complete();
     }
 
     /// <summary>For a job that reads the maps.</summary>
-    public JobHandle GetContextDataDependency() => contextHandle;
+    public JobHandle GetContextDataDependency() => _contextHandle;
 
     public void Dispose()
     {

@@ -22,19 +22,19 @@ public partial class HTerrainCollider
         private readonly List<CellRun> _runs;
 
         // For every run another one of the same area; the one that names itself stands for the area.
-        private readonly int[] lineAreas;
+        private readonly int[] _lineAreas;
         private readonly int[] _counts;
 
         /// <param name="runs">Row by row, from left to right.</param>
         public GenerateAreas(List<CellRun> runs)
         {
             _runs = runs;
-            lineAreas = new int[runs.Count];
+            _lineAreas = new int[runs.Count];
             _counts = new int[runs.Count];
-            for (var i = 0; i < lineAreas.Length; i++)
-                lineAreas[i] = i;
+            for (var i = 0; i < _lineAreas.Length; i++)
+                _lineAreas[i] = i;
             Join();
-            for (var i = 0; i < lineAreas.Length; i++)
+            for (var i = 0; i < _lineAreas.Length; i++)
                 _counts[ResolveId(i)] += runs[i].Count;
         }
 
@@ -43,12 +43,12 @@ public partial class HTerrainCollider
 
         public int ResolveId(int run)
         {
-            while (lineAreas[run] != run)
-                run = lineAreas[run] = lineAreas[lineAreas[run]];
+            while (_lineAreas[run] != run)
+                run = _lineAreas[run] = _lineAreas[_lineAreas[run]];
             return run;
         }
 
-        private void CombineAreas(int a, int b) => lineAreas[ResolveId(b)] = ResolveId(a);
+        private void CombineAreas(int a, int b) => _lineAreas[ResolveId(b)] = ResolveId(a);
 
         private void Join()
         {

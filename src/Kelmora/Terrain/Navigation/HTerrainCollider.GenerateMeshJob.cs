@@ -13,15 +13,15 @@ public partial class HTerrainCollider
     {
         private const int Outside = -1;
 
-        private readonly List<Vector3> positions = new(terrain.Width * terrain.Height);
-        private readonly List<int> indices = [];
+        private readonly List<Vector3> _positions = new(terrain.Width * terrain.Height);
+        private readonly List<int> _indices = [];
         private readonly int[] _vertices = new int[terrain.Width * terrain.Height];
         private readonly Dictionary<(int Inside, int Outside), int> _border = [];
         private readonly float _scale = terrain.Scale.ToFloat();
         private bool[]? _kept;
 
-        public ReadOnlySpan<Vector3> Positions => CollectionsMarshal.AsSpan(positions);
-        public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(indices);
+        public ReadOnlySpan<Vector3> Positions => CollectionsMarshal.AsSpan(_positions);
+        public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(_indices);
 
         /// <summary>Leaves out what hangs together in no more than this many cells.</summary>
         public void KeepAreas(int threshold)
@@ -90,7 +90,7 @@ public partial class HTerrainCollider
                     polygon[count++] = isInside ? RequireBorder(corner, next) : RequireBorder(next, corner);
             }
             for (; count > 2; count--)
-                indices.AddRange([polygon[count - 2], polygon[count - 1], polygon[0]]);
+                _indices.AddRange([polygon[count - 2], polygon[count - 1], polygon[0]]);
         }
 
         private int RequireBorder(int inside, int outside)
@@ -102,8 +102,8 @@ public partial class HTerrainCollider
 
         private int Add(Vector3 place)
         {
-            positions.Add(place);
-            return positions.Count - 1;
+            _positions.Add(place);
+            return _positions.Count - 1;
         }
 
         private Vector3 PlaceOf(int index)

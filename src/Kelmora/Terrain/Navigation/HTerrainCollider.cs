@@ -9,7 +9,7 @@ namespace Kelmora.Terrain;
 /// </summary>
 public sealed partial class HTerrainCollider : Component, ITerrainChangedListener
 {
-    private HTerrainSystem? terrain;
+    private HTerrainSystem? _terrain;
 
     public HTerrainVisuals? TerrainVisuals;
 
@@ -25,48 +25,48 @@ public sealed partial class HTerrainCollider : Component, ITerrainChangedListene
     /// <summary>Leaves out islands up to this part of the land.</summary>
     public float AreaFilter;
 
-    private Mesh? mesh;
-    private bool dirty = true;
+    private Mesh? _mesh;
+    private bool _dirty = true;
 
-    public Mesh? Mesh => mesh;
+    public Mesh? Mesh => _mesh;
 
     /// <summary>Whether the terrain changed since the mesh was made.</summary>
-    public bool IsDirty => dirty;
+    public bool IsDirty => _dirty;
 
-    public void NotifyChange() => dirty = true;
+    public void NotifyChange() => _dirty = true;
 
     /// <summary>Makes the mesh anew, unless there is no ground to make it of.</summary>
     public void Rebuild()
     {
         Bind(TerrainVisuals?.Terrain);
-        if (terrain is not { IsLoaded: true })
+        if (_terrain is not { IsLoaded: true })
             return;
-        var job = new GenerateMeshJob(terrain, Flags, Invert, Interpolation);
+        var job = new GenerateMeshJob(_terrain, Flags, Invert, Interpolation);
         if (AreaFilter > 0)
-            job.KeepAreas((int)(AreaFilter * terrain.Width * terrain.Height));
+            job.KeepAreas((int)(AreaFilter * _terrain.Width * _terrain.Height));
         job.Execute();
 
         var filter = Get<MeshFilter>();
         var collider = Get<MeshCollider>();
-        mesh ??= filter?.Mesh ?? collider?.Mesh ?? new("TerrainCollision");
-        mesh.Clear();
-        mesh.SetPositions(job.Positions);
-        mesh.SetIndices(0, job.Indices);
-        filter?.Mesh = mesh;
-        collider?.Mesh = mesh;
-        dirty = false;
+        _mesh ??= filter?.Mesh ?? collider?.Mesh ?? new("TerrainCollision");
+        _mesh.Clear();
+        _mesh.SetPositions(job.Positions);
+        _mesh.SetIndices(0, job.Indices);
+        filter?.Mesh = _mesh;
+        collider?.Mesh = _mesh;
+        _dirty = false;
     }
 
     protected override void OnDisable() => Bind(null);
 
     private void Bind(HTerrainSystem? to)
     {
-        if (ReferenceEquals(terrain, to))
+        if (ReferenceEquals(_terrain, to))
             return;
-        if (terrain.IsAlive())
-            terrain.RegisterChangeListener(this, false);
-        terrain = to;
+        if (_terrain.IsAlive())
+            _terrain.RegisterChangeListener(this, false);
+        _terrain = to;
         to?.RegisterChangeListener(this, true);
-        dirty = true;
+        _dirty = true;
     }
 }

@@ -8,7 +8,7 @@ public sealed class NavigationManager : Component
 {
     private static readonly PropertyId NavTextureId = "_NavTexture";
 
-    private int versionCache;
+    private int _versionCache;
 
     /// <summary>Width and height in cells.</summary>
     public Int2 Size { get; private set; }
@@ -24,7 +24,7 @@ public sealed class NavigationManager : Component
         Size = terrain.Size;
         NavDistances?.Destroy();
         NavDistances = new(Size.X, Size.Y, mipmaps: true, name: "Navigation") { Filter = TextureFilter.Point };
-        versionCache = 0;
+        _versionCache = 0;
         ShaderGlobals.SetTexture(NavTextureId, NavDistances);
     }
 
@@ -38,9 +38,9 @@ public sealed class NavigationManager : Component
         if (!Terrain.IsAlive() || Terrain.NavMap is not { IsCreated: true } ways || ways.Size != Size)
             return;
         Terrain.UpdateNav();
-        if (ways.Version == versionCache)
+        if (ways.Version == _versionCache)
             return;
-        versionCache = ways.Version;
+        _versionCache = ways.Version;
         var pixels = NavDistances!.Edit<Color32>();
         for (var i = 0; i < pixels.Length; i++)
             pixels[i] = PixelOf(ways.Cells[i]);

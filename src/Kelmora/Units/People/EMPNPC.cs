@@ -14,7 +14,7 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
 
     public NetHero? Hero;
 
-    [Authored] private int maxHitPoints = 10;
+    [Authored] private int _maxHitPoints = 10;
 
     private int _hitPoints;
     private Squad? _leader;
@@ -35,14 +35,14 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
         ? World.Navigation.Move(_leader.Position, _leader.Position + _place, NavAgent.Human) : World.SnapToGround(_leader.Position + _place, _place.Length());
 
     public int HitPoints => _hitPoints;
-    public int MaxHitPoints => maxHitPoints;
+    public int MaxHitPoints => _maxHitPoints;
     public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
     public bool IsDead => _hitPoints <= 0;
 
     public override void Initialise(MonoEntity? template)
     {
         base.Initialise(template);
-        _hitPoints = maxHitPoints;
+        _hitPoints = _maxHitPoints;
         _lastHealthDelta.Set(0);
     }
 

@@ -19,7 +19,7 @@ public sealed partial class ESoldier
     private static readonly Color32 InvulnerableHighlight = new(102, 102, 102, 102);
     private static readonly Vector3 HealthBarOffset = new(0, 1.8f, 0);
 
-    [Authored] private int baseHitPoints = 10;
+    [Authored] private int _baseHitPoints = 10;
 
     private int _hitPoints;
     private int _maxHitPoints;
@@ -171,7 +171,7 @@ public sealed partial class ESoldier
     private void UpdateHPStrength()
     {
         var factor = Play?.Store_Inventory is { } inventory ? inventory.State.StrengthFactor : 1;
-        var most = (int)MathF.Round(baseHitPoints * factor);
+        var most = (int)MathF.Round(_baseHitPoints * factor);
         if (most == _maxHitPoints)
             return;
         if (!IsDead)

@@ -76,7 +76,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
     public override void Initialise(MonoEntity? template)
     {
         base.Initialise(template);
-        _hitPoints = _maxHitPoints = baseHitPoints;
+        _hitPoints = _maxHitPoints = _baseHitPoints;
         UncommittedXP.ResetAmount();
         SetLevel(0);
     }

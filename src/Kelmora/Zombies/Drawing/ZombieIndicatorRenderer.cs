@@ -13,13 +13,13 @@ public partial class ZombieIndicatorRenderer : InstancedMesh
     public ZVisualsSystem? ZombieVisualsSystem;
     public ReticleData[] Reticles = [];
 
-    private readonly FillIndicesJob fillIndsJob = new();
-    private readonly Vector4[] zombieData = new Vector4[FillIndicesJob.MaxCountPerBatch];
-    private readonly List<PropertySet> batchProperties = [];
-    private int nextId;
+    private readonly FillIndicesJob _fillIndsJob = new();
+    private readonly Vector4[] _zombieData = new Vector4[FillIndicesJob.MaxCountPerBatch];
+    private readonly List<PropertySet> _batchProperties = [];
+    private int _nextId;
 
     /// <summary>What the last frame drew.</summary>
-    public ReadOnlySpan<FillIndicesJob.Batch> Batches => fillIndsJob.Batches.AsSpan();
+    public ReadOnlySpan<FillIndicesJob.Batch> Batches => _fillIndsJob.Batches.AsSpan();
 
     /// <summary>A mark, and where it stands above a zombie.</summary>
     public sealed class ReticleData
@@ -37,50 +37,50 @@ public partial class ZombieIndicatorRenderer : InstancedMesh
     /// <summary>Gives an id, from 1 on; none is given twice.</summary>
     public int CreateRadar(Vector2 position, float range, bool revealInLOS)
     {
-        fillIndsJob.Radars.Add(new(++nextId, position, range, revealInLOS));
-        return nextId;
+        _fillIndsJob.Radars.Add(new(++_nextId, position, range, revealInLOS));
+        return _nextId;
     }
 
     /// <summary>-1 when there is none.</summary>
     public int GetRadarIndex(int id)
     {
-        for (var i = 0; i < fillIndsJob.Radars.Length; i++)
-            if (fillIndsJob.Radars[i].Id == id)
+        for (var i = 0; i < _fillIndsJob.Radars.Length; i++)
+            if (_fillIndsJob.Radars[i].Id == id)
                 return i;
         return -1;
     }
 
-    public RadarSource GetRadar(int index) => fillIndsJob.Radars[index];
-    public void SetRadar(int index, RadarSource radar) => fillIndsJob.Radars[index] = radar;
+    public RadarSource GetRadar(int index) => _fillIndsJob.Radars[index];
+    public void SetRadar(int index, RadarSource radar) => _fillIndsJob.Radars[index] = radar;
 
     public void RemoveRadar(int id)
     {
         if (GetRadarIndex(id) is >= 0 and var index)
-            fillIndsJob.Radars.RemoveAt(index);
+            _fillIndsJob.Radars.RemoveAt(index);
     }
 
     public int RequireTypeId(int typeId) => typeId;
 
-    protected override void OnEnable() => fillIndsJob.Allocate(Reticles);
+    protected override void OnEnable() => _fillIndsJob.Allocate(Reticles);
 
-    protected override void OnDisable() => fillIndsJob.Dispose();
+    protected override void OnDisable() => _fillIndsJob.Dispose();
 
     protected override void OnAfterFrame()
     {
-        if (fillIndsJob.Radars.Length == 0 || ZombieSystem is not { World: { IsInitialised: true } world } zombies || ZombieVisualsSystem is not { } visuals)
+        if (_fillIndsJob.Radars.Length == 0 || ZombieSystem is not { World: { IsInitialised: true } world } zombies || ZombieVisualsSystem is not { } visuals)
             return;
         world.LOSSystem?.CompleteUpdate();
-        fillIndsJob.Execute(visuals.VisibleZombies, zombies.Zombies, world.LOSSystem is { } sight ? new(sight, 0) : default, world.WorldTime);
-        for (var i = 0; i < fillIndsJob.Batches.Length; i++)
+        _fillIndsJob.Execute(visuals.VisibleZombies, zombies.Zombies, world.LOSSystem is { } sight ? new(sight, 0) : default, world.WorldTime);
+        for (var i = 0; i < _fillIndsJob.Batches.Length; i++)
         {
-            var batch = fillIndsJob.Batches[i];
+            var batch = _fillIndsJob.Batches[i];
             var reticle = Reticles[batch.ReticleId];
             reticle.MeshData ??= BuildMeshData(reticle.Reticle);
-            if (i == batchProperties.Count)
-                batchProperties.Add(new());
-            fillIndsJob.RenderData.AsSpan().Slice(batch.StartIndex, batch.Count).CopyTo(zombieData);
-            batchProperties[i].SetVectorArray(InstanceDataId, zombieData);
-            DrawInstances(reticle.MeshData, fillIndsJob.RenderMatrices.AsSpan().Slice(batch.StartIndex, batch.Count), batchProperties[i]);
+            if (i == _batchProperties.Count)
+                _batchProperties.Add(new());
+            _fillIndsJob.RenderData.AsSpan().Slice(batch.StartIndex, batch.Count).CopyTo(_zombieData);
+            _batchProperties[i].SetVectorArray(InstanceDataId, _zombieData);
+            DrawInstances(reticle.MeshData, _fillIndsJob.RenderMatrices.AsSpan().Slice(batch.StartIndex, batch.Count), _batchProperties[i]);
         }
     }
 }

@@ -15,18 +15,18 @@ public partial class UIBarButtons
 
     private void Arrange(bool isChanged)
     {
-        isUpdating = false;
+        _isUpdating = false;
         // A panel may have been closed while the bar was away.
         if (_isInstant || TimeSinceCollapse <= Clock.FrameTime + CollapseDuration)
         {
             Collapse();
-            isUpdating = true;
+            _isUpdating = true;
         }
-        isUpdating |= !UpdateRow(BaseButtons, _baseItems, BarModes.Base, isChanged);
-        isUpdating |= !UpdateRow(TurretButtons, _turretItems, BarModes.Turret, isChanged);
+        _isUpdating |= !UpdateRow(BaseButtons, _baseItems, BarModes.Base, isChanged);
+        _isUpdating |= !UpdateRow(TurretButtons, _turretItems, BarModes.Turret, isChanged);
         _isInstant = false;
         if (Background is not null)
-            Background.Enabled = BarMode != BarModes.Base || target.TimeSinceEvent < BackgroundDuration;
+            Background.Enabled = BarMode != BarModes.Base || _target.TimeSinceEvent < BackgroundDuration;
     }
 
     private void Collapse()
@@ -35,7 +35,7 @@ public partial class UIBarButtons
         Layout?.Apply(IsCollapsed ? "Collapsed" : "Normal", Easing.StatefulPowerInOut(time, Clock.FrameTime, CollapseDuration, 4));
         var labelTime = IsCollapsed ? time : time - LabelDuration;
         if (labelTime >= 0)
-            layoutOpacity += ((IsCollapsed ? 0 : 1) - layoutOpacity) * Scalar.Clamp01(Easing.StatefulPowerInOut(labelTime, Clock.FrameTime, LabelDuration));
+            _layoutOpacity += ((IsCollapsed ? 0 : 1) - _layoutOpacity) * Scalar.Clamp01(Easing.StatefulPowerInOut(labelTime, Clock.FrameTime, LabelDuration));
         Refresh(_baseItems);
         Refresh(_turretItems);
     }
@@ -60,7 +60,7 @@ public partial class UIBarButtons
         for (var i = 0; i < items.Count; i++)
         {
             var button = items[i];
-            var time = _isInstant ? RowDuration : barMode.TimeSinceEvent - (isShown ? RowDelay : 0) - Stagger * i;
+            var time = _isInstant ? RowDuration : _barMode.TimeSinceEvent - (isShown ? RowDelay : 0) - Stagger * i;
             var share = time < 0 ? 0 : Scalar.Clamp01(Easing.StatefulPowerInOut(time, Clock.FrameTime, RowDuration));
             var scale = button.Transform.LocalScale.X;
             button.Transform.LocalScale = new(scale + ((isShown ? 1 : 0) - scale) * share);

@@ -28,12 +28,12 @@ public partial class UIBarButtons : UIPlayComponent
 
     private readonly List<UISegFeatureButton> _baseItems = [];
     private readonly List<UISegFeatureButton> _turretItems = [];
-    private bool isUpdating;
+    private bool _isUpdating;
     private bool _isInstant;
-    private TimedEvent collapse;
-    private TimedEvent<BarModes> barMode;
-    private TimedEvent<object> target;
-    private float layoutOpacity = 1;
+    private TimedEvent _collapse;
+    private TimedEvent<BarModes> _barMode;
+    private TimedEvent<object> _target;
+    private float _layoutOpacity = 1;
 
     public enum BarModes
     {
@@ -42,20 +42,20 @@ public partial class UIBarButtons : UIPlayComponent
         Turret = 2,
     }
 
-    public bool IsCollapsed => collapse.IsSet;
-    public float TimeSinceCollapse => collapse.TimeSinceEvent;
-    public BarModes BarMode => barMode.Value;
+    public bool IsCollapsed => _collapse.IsSet;
+    public float TimeSinceCollapse => _collapse.TimeSinceEvent;
+    public BarModes BarMode => _barMode.Value;
 
     /// <summary>The base that is looked at, or the turret that is carried.</summary>
-    public object? Target => target.Value;
+    public object? Target => _target.Value;
 
-    public float LabelOpacity => MathF.Abs(layoutOpacity);
+    public float LabelOpacity => MathF.Abs(_layoutOpacity);
 
     /// <summary>Smaller and without names, above an open panel.</summary>
     public virtual void SetCollapsed(bool newCollapsed)
     {
-        if (collapse.SetChecked(newCollapsed))
-            isUpdating = true;
+        if (_collapse.SetChecked(newCollapsed))
+            _isUpdating = true;
     }
 
     /// <summary>The place of an entity's button; -1 when it has none.</summary>
@@ -71,18 +71,18 @@ public partial class UIBarButtons : UIPlayComponent
     {
         Collect(BaseButtons, _baseItems);
         Collect(TurretButtons, _turretItems);
-        isUpdating = true;
+        _isUpdating = true;
     }
 
     protected override void OnEnable()
     {
-        barMode.Clear();
+        _barMode.Clear();
     }
 
     protected override void OnAfterFrame()
     {
         var isChanged = ChooseMode();
-        if (isChanged || isUpdating)
+        if (isChanged || _isUpdating)
             Arrange(isChanged);
     }
 
@@ -105,21 +105,21 @@ public partial class UIBarButtons : UIPlayComponent
         if (TurretButtons is not null && FindCarriedTurret() is { } turret)
             (mode, wanted) = (BarModes.Turret, turret);
 
-        var wasSet = barMode.IsSet;
-        var isModeNew = !wasSet || mode != barMode.Value;
-        var isTargetNew = !ReferenceEquals(wanted, target.Value);
+        var wasSet = _barMode.IsSet;
+        var isModeNew = !wasSet || mode != _barMode.Value;
+        var isTargetNew = !ReferenceEquals(wanted, _target.Value);
         if (!isModeNew && !isTargetNew)
             return false;
         if (isModeNew)
-            barMode.Set(mode);
+            _barMode.Set(mode);
         if (isTargetNew)
-            target.Set(wanted);
+            _target.Set(wanted);
         if (!wasSet)
         {
             // What is there when the bar appears did not just come.
             _isInstant = true;
-            barMode.SetEventTime(0);
-            target.SetEventTime(0);
+            _barMode.SetEventTime(0);
+            _target.SetEventTime(0);
         }
         return true;
     }

@@ -24,8 +24,8 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     public Button? BtnBeginBattle;
     public Slider? UpgradeSlider;
 
-    private TimedEvent<UITab> activePanel;
-    private UITapIndicator.Instance? tapInstance;
+    private TimedEvent<UITab> _activePanel;
+    private UITapIndicator.Instance? _tapInstance;
     private bool _wantsTap;
 
     private (BaseStep? Step, string? Wanted, bool IsLastNight) _shown;
@@ -58,7 +58,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     public void SetTapIndicatorEnabled(bool enable)
     {
         _wantsTap = enable;
-        if (enable || tapInstance is not null)
+        if (enable || _tapInstance is not null)
             UpdateTap().Forget();
     }
 
@@ -127,10 +127,10 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
 
     private void SetActivePanel(UITab? tab)
     {
-        if (ReferenceEquals(tab, activePanel.Value))
+        if (ReferenceEquals(tab, _activePanel.Value))
             return;
-        activePanel.Value?.NavigateTo(null);
-        activePanel.Set(tab);
+        _activePanel.Value?.NavigateTo(null);
+        _activePanel.Set(tab);
         tab?.NavigateToSelf();
     }
 
@@ -139,12 +139,12 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         if (PlayUI?.TapIndicator is not { } reference || await reference is not { } indicator)
             return;
         // The panel may have opened and closed while the indicator was loaded.
-        if (_wantsTap && tapInstance is null && BtnBeginBattle.IsAlive())
-            tapInstance = indicator.AddTarget(BtnBeginBattle.RectTransform);
-        else if (!_wantsTap && tapInstance is not null)
+        if (_wantsTap && _tapInstance is null && BtnBeginBattle.IsAlive())
+            _tapInstance = indicator.AddTarget(BtnBeginBattle.RectTransform);
+        else if (!_wantsTap && _tapInstance is not null)
         {
-            indicator.RemoveTarget(tapInstance);
-            tapInstance = null;
+            indicator.RemoveTarget(_tapInstance);
+            _tapInstance = null;
         }
     }
 }

@@ -53,7 +53,7 @@ public partial class UISegBuildingButton
     private float GetProgress(EBuilding? building)
     {
         var progress = NoProgress;
-        foreach (var slot in relevantSlots)
+        foreach (var slot in _relevantSlots)
             if (slot.GetIsAvailable())
                 progress = Buildable;
         return building switch

@@ -24,7 +24,7 @@ public partial class UISegBuildingButton : UISegFeatureButton, IEntityListener<E
 
     public SceneObject? GO_Locked;
 
-    private readonly List<ESlotBuilding> relevantSlots = [];
+    private readonly List<ESlotBuilding> _relevantSlots = [];
 
     /// <summary>The slot for which this button stands, when the entity is it or is in it.</summary>
     public ESlotBuilding? GetAppliesTo(Component? entity)
@@ -47,17 +47,17 @@ public partial class UISegBuildingButton : UISegFeatureButton, IEntityListener<E
     public override void UpdateTarget(object? target)
     {
         base.UpdateTarget(target);
-        SceneObject.Active = relevantSlots.Count > 0;
+        SceneObject.Active = _relevantSlots.Count > 0;
     }
 
     public virtual void RegisterEntity(ESlotBase entity, bool enable)
     {
-        if (GetAppliesTo(entity) is not { } slot || relevantSlots.Contains(slot) == enable)
+        if (GetAppliesTo(entity) is not { } slot || _relevantSlots.Contains(slot) == enable)
             return;
-        var wasEmpty = relevantSlots.Count == 0;
-        relevantSlots.AddRemove(slot, enable);
+        var wasEmpty = _relevantSlots.Count == 0;
+        _relevantSlots.AddRemove(slot, enable);
         slot.RegisterOnItemBound(this, enable);
-        if (wasEmpty != (relevantSlots.Count == 0))
+        if (wasEmpty != (_relevantSlots.Count == 0))
             BaseSegment?.World?.Selection?.RegisterListener(this, enable);
         Look();
     }
@@ -95,7 +95,7 @@ public partial class UISegBuildingButton : UISegFeatureButton, IEntityListener<E
     }
 
     private (ESlotBuilding? Slot, EBuilding? Building) GetRelevant() =>
-        relevantSlots is [var slot, ..] ? (slot, slot.BoundItem as EBuilding) : default;
+        _relevantSlots is [var slot, ..] ? (slot, slot.BoundItem as EBuilding) : default;
 
     private async ValueTask OfferPower()
     {

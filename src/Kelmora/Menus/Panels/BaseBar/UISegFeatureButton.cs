@@ -22,7 +22,7 @@ public abstract partial class UISegFeatureButton : Component
     public Image? Edge;
     public UIVisualStateSet? EdgeSet;
 
-    private TimedEvent<VisualState> state;
+    private TimedEvent<VisualState> _state;
 
     /// <summary>How the button stands for the player.</summary>
     public readonly record struct VisualState(int ItemState, bool Selected)
@@ -35,13 +35,13 @@ public abstract partial class UISegFeatureButton : Component
     public Play? Play => PlayUI?.Play;
     public BaseSegment? BaseSegment { get; private set; }
 
-    protected VisualState State => state.Value;
-    protected UIVisualStateSet.ItemStates ItemState => (UIVisualStateSet.ItemStates)state.Value.ItemState;
+    protected VisualState State => _state.Value;
+    protected UIVisualStateSet.ItemStates ItemState => (UIVisualStateSet.ItemStates)_state.Value.ItemState;
 
     public virtual void Initialise(UIBarButtons bar)
     {
         BarButtonsUI = bar;
-        state.Set(VisualState.Default);
+        _state.Set(VisualState.Default);
     }
 
     public virtual void UpdateTarget(object? target)
@@ -69,9 +69,9 @@ public abstract partial class UISegFeatureButton : Component
 
     public void SetItemState(VisualState newState)
     {
-        if (newState == state.Value)
+        if (newState == _state.Value)
             return;
-        state.Set(newState);
+        _state.Set(newState);
         Enabled = true;
     }
 
@@ -85,7 +85,7 @@ public abstract partial class UISegFeatureButton : Component
     {
         if ((set.Flags & UIVisualStateSet.InternalState.HasColor) == 0)
             return false;
-        var time = state.TimeSinceEvent;
+        var time = _state.TimeSinceEvent;
         var goal = Blend(set.GetColor(ItemState));
         graphic.Color =
             Color.Lerp(graphic.Color, goal with { A = goal.A * opacity }, Scalar.Clamp01(Easing.StatefulPowerInOut(time, Clock.FrameTime, FadeDuration)));
@@ -100,7 +100,7 @@ public abstract partial class UISegFeatureButton : Component
         {
             var sprite = set.GetSprite(ItemState);
             var delay = sprite is null || (flags & UIVisualStateSet.InternalState.HasColor) == 0 ? 0 : FadeDuration;
-            if (state.TimeSinceEvent >= delay)
+            if (_state.TimeSinceEvent >= delay)
             {
                 image.Enabled = sprite is not null;
                 if (sprite is null)

@@ -11,7 +11,7 @@ public class UISegTurretsButton : UISegFeatureButton, IDragTarget
     public TurretAction? Action;
     public CrossSceneReference<UICommandPanel>? TurretsMenuRef;
 
-    private UICommandPanel? boundMenu;
+    private UICommandPanel? _boundMenu;
 
     public override void Initialise(UIBarButtons bar)
     {
@@ -55,8 +55,8 @@ public class UISegTurretsButton : UISegFeatureButton, IDragTarget
 
     protected override void OnDestroy()
     {
-        if (boundMenu.IsAlive())
-            boundMenu.OnActivate -= Light;
+        if (_boundMenu.IsAlive())
+            _boundMenu.OnActivate -= Light;
     }
 
     private void Light(bool isActive) => SetItemState(VisualState.Default with { Selected = isActive });
@@ -65,9 +65,9 @@ public class UISegTurretsButton : UISegFeatureButton, IDragTarget
     {
         if (TurretsMenuRef is null || await TurretsMenuRef is not { } menu || !this.IsAlive())
             return;
-        if (boundMenu is null)
+        if (_boundMenu is null)
         {
-            boundMenu = menu;
+            _boundMenu = menu;
             menu.OnActivate += Light;
         }
         if (menu.CmdPanel is not { } host)

@@ -25,7 +25,7 @@ public partial class UIBuildPanel : UICommandPanel, IBuildPanelItemSelector
 
     public AudioClipBundle? Sound_InvalidSelection;
 
-    private TimedEvent<UITab> activePanel;
+    private TimedEvent<UITab> _activePanel;
     private bool _isLeaving;
 
     /// <summary>The list that it shows: of buildings, and of filters with more of them.</summary>
@@ -116,14 +116,14 @@ public partial class UIBuildPanel : UICommandPanel, IBuildPanelItemSelector
 
     private void SetActivePanel(UITab? tab)
     {
-        var old = activePanel.Value;
+        var old = _activePanel.Value;
         if (tab is null)
         {
-            activePanel.Clear();
+            _activePanel.Clear();
             old?.NavigateAway();
             return;
         }
-        activePanel.Set(tab);
+        _activePanel.Set(tab);
         tab.NavigateToSelf();
     }
 }

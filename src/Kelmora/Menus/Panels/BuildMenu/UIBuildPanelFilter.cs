@@ -23,7 +23,7 @@ public class UIBuildPanelFilter : UIBuildPanelTab, IBuildPanelItemSelector
     /// <summary>Pops up at its card for a list within the list.</summary>
     public UIBuildPanelFilter? SubItems;
 
-    private readonly List<UIBuildPanelItem> items = [];
+    private readonly List<UIBuildPanelItem> _items = [];
     private readonly Func<object, bool> _selector;
 
     public UIBuildPanelFilter() => _selector = ItemSelector;
@@ -96,13 +96,13 @@ public class UIBuildPanelFilter : UIBuildPanelTab, IBuildPanelItemSelector
     private void RefreshItems()
     {
         if (ItemPrefab is not null)
-            UIListItems.RefreshList(items, Item, ItemPrefab, _selector);
+            UIListItems.RefreshList(_items, Item, ItemPrefab, _selector);
     }
 
     private UIBuildPanelItem? FindSelected()
     {
         if (Play?.PlacementManager?.SelectedType is { } selected)
-            foreach (var item in items)
+            foreach (var item in _items)
                 if (ReferenceEquals(item.Item, selected))
                     return item;
         return null;

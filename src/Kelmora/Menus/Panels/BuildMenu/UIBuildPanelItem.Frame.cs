@@ -15,7 +15,7 @@ public partial class UIBuildPanelItem
     protected override void OnAfterFrame()
     {
         var isEnabled = GetIsEnabled();
-        var isAffordable = item switch
+        var isAffordable = _item switch
         {
             BuildingFilter filter => ShowCount(filter, isEnabled),
             EBuilding { Type: { } type } building when SelectorUI?.PlayUI?.Play is { } play => ShowCost(building, type, play, isEnabled),

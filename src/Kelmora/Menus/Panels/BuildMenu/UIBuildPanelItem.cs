@@ -24,12 +24,12 @@ public partial class UIBuildPanelItem : Component, IUIItem<object>, IPointerEnte
 
     public bool EnableToolTip = true;
 
-    private object? item;
-    private bool isShowingTT;
+    private object? _item;
+    private bool _isShowingTT;
     private IBuildPanelItemSelector? _selectorUI;
     private UIBuildPanel? _buildPanel;
 
-    public object Item => item!;
+    public object Item => _item!;
     public IBuildPanelItemSelector? SelectorUI => _selectorUI ??= GetAbove<IBuildPanelItemSelector>();
 
     private static List<string>? Whitelist => Game.Instance?.Coordinator?.BuildingWhitelist;
@@ -72,7 +72,7 @@ public partial class UIBuildPanelItem : Component, IUIItem<object>, IPointerEnte
     void IPointerExitHandler.OnPointerExit(PointerEvent pointer) => RegisterTooltip(false);
 
     /// <summary>While a mission allows some kinds only, the others cannot be chosen.</summary>
-    public bool GetIsEnabled() => Whitelist is not { Count: > 0 } list || item switch
+    public bool GetIsEnabled() => Whitelist is not { Count: > 0 } list || _item switch
     {
         EBuilding building => IsListed(list, building),
         BuildingFilter filter => IsAnyListed(list, filter),
@@ -83,7 +83,7 @@ public partial class UIBuildPanelItem : Component, IUIItem<object>, IPointerEnte
 
     protected override void OnDisable()
     {
-        if (isShowingTT)
+        if (_isShowingTT)
             RegisterTooltip(false);
     }
 
@@ -105,7 +105,7 @@ public partial class UIBuildPanelItem : Component, IUIItem<object>, IPointerEnte
 
     private void Show(object shown, string name, string description, Sprite? icon)
     {
-        item = shown;
+        _item = shown;
         DynamicText.SetDynamic("Cost", "");
         DynamicText.SetDynamic("Name", name);
         DynamicText.SetDynamic("Description", description);
@@ -117,9 +117,9 @@ public partial class UIBuildPanelItem : Component, IUIItem<object>, IPointerEnte
 
     private void RegisterTooltip(bool show)
     {
-        if (item is BuildingFilter or null || !show && !isShowingTT)
+        if (_item is BuildingFilter or null || !show && !_isShowingTT)
             return;
-        isShowingTT = show && IsLive;
-        SelectorUI?.PlayUI?.ToggleToolTip(item, Transform, show);
+        _isShowingTT = show && IsLive;
+        SelectorUI?.PlayUI?.ToggleToolTip(_item, Transform, show);
     }
 }

@@ -14,7 +14,7 @@ public class UIBuildingHackCentre : UIEntityWithSubPanel, Leaderboard.IOnScoresC
     public Leaderboard? Leaderboard;
     public UIMinigameTokens? Tokens;
 
-    private int hash;
+    private int _hash;
 
     public override void InitialiseAndShow(Component? component)
     {
@@ -39,7 +39,7 @@ public class UIBuildingHackCentre : UIEntityWithSubPanel, Leaderboard.IOnScoresC
 
     public virtual void NotifyScoresChanged()
     {
-        hash = 0;
+        _hash = 0;
         UpdateText(force: true);
     }
 
@@ -63,9 +63,9 @@ public class UIBuildingHackCentre : UIEntityWithSubPanel, Leaderboard.IOnScoresC
         if (Component is not EBuildingHackCentre centre || !centre.IsAlive())
             return;
         var key = centre.LastScore + HashOffset;
-        if (!force && key == hash)
+        if (!force && key == _hash)
             return;
-        hash = key;
+        _hash = key;
         DynamicText.SetDynamic("HScore", centre.HighestScore, NumberFormat.Clicker);
         DynamicText.SetDynamic("LScore", centre.LastScore, NumberFormat.Clicker);
         DynamicText.SetDynamic("Bonus", centre.BonusPercent < 1 ? "No Bonus" : $"+{centre.BonusPercent}%");

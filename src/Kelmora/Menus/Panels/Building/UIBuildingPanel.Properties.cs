@@ -10,7 +10,7 @@ public partial class UIBuildingPanel
 
     public virtual void UpdateProperties()
     {
-        propertiesDirty = false;
+        _propertiesDirty = false;
         var described = GetDescribed(out var slot);
         var type = (described as IEntityTyped)?.Type;
         var name = type?.Name ?? (described as MonoEntity)?.Name ?? "";

@@ -26,7 +26,7 @@ public partial class UIBuildingPanel : UICommandPanel
     public UIBPanelExtra[] Extras = [];
     public AudioClipBundle? LevelUpSound;
 
-    private bool propertiesDirty;
+    private bool _propertiesDirty;
     private IEntityNotifyUIActive? _told;
 
     /// <summary>What it is open for.</summary>
@@ -35,7 +35,7 @@ public partial class UIBuildingPanel : UICommandPanel
     /// <summary>None for what is no building.</summary>
     public string? DisplayName => (Component as EBuilding)?.Name;
 
-    protected bool ArePropertiesPending => propertiesDirty;
+    protected bool ArePropertiesPending => _propertiesDirty;
 
     public override void InitialiseAndShow(Component? component)
     {
@@ -52,7 +52,7 @@ public partial class UIBuildingPanel : UICommandPanel
             if (applies)
                 extra.Initialise(this);
         }
-        propertiesDirty = true;
+        _propertiesDirty = true;
         if (Manager is { } manager && !ReferenceEquals(manager.LastActive, manager.Active))
             UpdateProperties();
     }
@@ -72,8 +72,8 @@ public partial class UIBuildingPanel : UICommandPanel
     protected override void OnAfterFrame()
     {
         // What a building pays may change under the open page.
-        propertiesDirty |= IsActive && Component.IsAlive() && Pace.IsDue(this);
-        if (propertiesDirty && TimeSinceActivation > TextDelay)
+        _propertiesDirty |= IsActive && Component.IsAlive() && Pace.IsDue(this);
+        if (_propertiesDirty && TimeSinceActivation > TextDelay)
             UpdateProperties();
         if (!Component.IsAlive())
         {

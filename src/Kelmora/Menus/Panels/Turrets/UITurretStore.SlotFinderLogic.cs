@@ -11,20 +11,20 @@ public partial class UITurretStore
         private const int EmptyScore = -2;
         private const int OtherScore = -1;
 
-        private ETurret? item;
-        private ECrate? crate;
+        private ETurret? _item;
+        private ECrate? _crate;
 
         /// <summary>Any free slot that takes the turret, and the crate that brings it.</summary>
         public ESlotBase? FindBestSlot(IReadOnlyList<ESlotBase> slots, ETurret? turret, ECrate? crateTemplate)
         {
-            (item, crate) = (turret, crateTemplate);
+            (_item, _crate) = (turret, crateTemplate);
             return turret is null ? null : MonoEntityFilter.FindRandom(slots, this);
         }
 
         /// <summary>The first of those that count least, full or not. A closed crate stays: nobody knows yet what it holds.</summary>
         public ESlotBase? FindLeastImportantSlot(IReadOnlyList<ESlotBase> slots, ETurret? turret, ECrate? crateTemplate = null)
         {
-            (item, crate) = (turret, crateTemplate);
+            (_item, _crate) = (turret, crateTemplate);
             var (best, bestScore) = (default(ESlotBase), int.MaxValue);
             for (var i = 0; i < slots.Count; i++)
                 if (Accepts(slots[i]) && slots[i].BoundItem is not (ECrate or EBuildingConstruction { Instance: ECrate })
@@ -44,6 +44,6 @@ public partial class UITurretStore
 
         public bool IsValidTarget(ESlotBase slot) => !slot.IsCapped && Accepts(slot);
 
-        private bool Accepts(ESlotBase slot) => (item is null || slot.AcceptsEntity(item)) && (crate is null || slot.AcceptsEntity(crate));
+        private bool Accepts(ESlotBase slot) => (_item is null || slot.AcceptsEntity(_item)) && (_crate is null || slot.AcceptsEntity(_crate));
     }
 }

@@ -46,7 +46,7 @@ public partial class UITurretStore : UICommandPanel
     public Button? BtnPrev;
     public Button? BtnNext;
 
-    private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
+    private UIItemBinding<TurretLevelType, UITurretStoreItem>? _items;
     private int _shownSeconds = -1;
     private (BaseSegment? Segment, BaseStep? Step) _supply;
     private (BaseSegment? Segment, BaseStep? Step, ETurret? Next, int Seconds) _way;
@@ -100,7 +100,7 @@ public partial class UITurretStore : UICommandPanel
     protected override void OnFrame()
     {
         UpdateCards();
-        UpdateEmpty(items is not { Count: > 0 });
+        UpdateEmpty(_items is not { Count: > 0 });
         if (BtnPrev is not null)
             BtnPrev.Interactable = PlayUI?.ModeSelectUI?.GetDeltaItem(-1) is not null;
         if (BtnNext is not null)
@@ -131,8 +131,8 @@ public partial class UITurretStore : UICommandPanel
     {
         if (ItemPrefab is null)
             return;
-        items ??= new(ItemPrefab);
-        using var pass = items.BeginFilling();
+        _items ??= new(ItemPrefab);
+        using var pass = _items.BeginFilling();
         if (Play is not { TurretTypes: { } kinds } play || Segment is not { } segment)
             return;
         ETurret? next = null;

@@ -16,7 +16,7 @@ public partial class UITurretStoreItem
 
     private void Hop()
     {
-        var time = purchaseTime.IsSet ? purchaseTime.TimeSinceEvent : float.MaxValue;
+        var time = _purchaseTime.IsSet ? _purchaseTime.TimeSinceEvent : float.MaxValue;
         if (CostButton is not null)
         {
             var wobble = time < WobbleDuration ? 1 + 0.07f * MathF.Sin(-18 * time) * Scalar.Clamp01(1 - 2 * time) : 1;

@@ -17,7 +17,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     public UIVisualStateSet? IconSet;
     public UICostButton? CostButton;
 
-    private TimedEvent purchaseTime;
+    private TimedEvent _purchaseTime;
     private bool _hasRoom = true;
     private TurretType? _replaced;
 
@@ -53,7 +53,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     /// <summary>The button with the price.</summary>
     public void Purchase() => TurretStoreUI?.PurchaseItem(this);
 
-    public void NotifyPurchased() => purchaseTime.Set();
+    public void NotifyPurchased() => _purchaseTime.Set();
 
     protected override void OnCreate() => TurretStoreUI = GetAbove<UITurretStore>();
 

@@ -13,7 +13,7 @@ public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
     public Image? Icon;
     public UITurretUpgradeItem? ItemPrefab;
 
-    private readonly List<UITurretUpgradeItem> items = [];
+    private readonly List<UITurretUpgradeItem> _items = [];
 
     public ETurret? Turret { get; set; }
 
@@ -31,8 +31,8 @@ public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
         }
         Icon?.Sprite = turret.Type?.Icon;
         if (ItemPrefab is not null)
-            UIListItems.RefreshList(items, 0, ETurret.Stats.Count, ItemPrefab);
-        foreach (var item in items)
+            UIListItems.RefreshList(_items, 0, ETurret.Stats.Count, ItemPrefab);
+        foreach (var item in _items)
             item.UpdateData();
         base.InitialiseAndShow(turret);
     }

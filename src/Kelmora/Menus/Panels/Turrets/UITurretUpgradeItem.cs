@@ -11,7 +11,7 @@ public class UITurretUpgradeItem : Component, IUIItem<int>
 
     public Toggle? NotchPrefab;
 
-    private readonly List<Toggle> notches = [];
+    private readonly List<Toggle> _notches = [];
 
     public readonly record struct UpgradeState(string Name, int Capacity, int Current);
 
@@ -41,15 +41,15 @@ public class UITurretUpgradeItem : Component, IUIItem<int>
         DynamicText.SetDynamic("Level", current, NumberFormat.Clicker);
         DynamicText.SetDynamic("Capacity", capacity, NumberFormat.Clicker);
         DynamicText.Push();
-        while (NotchPrefab is not null && notches.Count < capacity)
-            notches.Add(Template.Instantiate(NotchPrefab, NotchPrefab.Transform.Parent?.SceneObject, active: true));
-        while (notches.Count > capacity)
+        while (NotchPrefab is not null && _notches.Count < capacity)
+            _notches.Add(Template.Instantiate(NotchPrefab, NotchPrefab.Transform.Parent?.SceneObject, active: true));
+        while (_notches.Count > capacity)
         {
-            notches[^1].SceneObject.Destroy();
-            notches.RemoveAt(notches.Count - 1);
+            _notches[^1].SceneObject.Destroy();
+            _notches.RemoveAt(_notches.Count - 1);
         }
-        for (var i = 0; i < notches.Count; i++)
-            notches[i].SetWithoutEvent(i < current);
+        for (var i = 0; i < _notches.Count; i++)
+            _notches[i].SetWithoutEvent(i < current);
     }
 
     protected override void OnCreate()

@@ -11,7 +11,7 @@ partial class AnimationBundeGatherer
     public struct MeshData : IDisposable
     {
         private static readonly List<Vector3> Points = [];
-        private static readonly List<Vector4> _tangents = [];
+        private static readonly List<Vector4> Directions = [];
 
         public record struct CountsData(int BoneCount, int VertexCount, int FrameCount);
 
@@ -71,9 +71,9 @@ partial class AnimationBundeGatherer
             mesh.GetNormals(Points);
             for (var i = 0; i < Points.Count; i++)
                 Normals[first + i] = transform.Direction(Points[i]);
-            mesh.GetTangents(_tangents);
-            for (var i = 0; i < _tangents.Count; i++)
-                Tangents[first + i] = new(transform.Direction(_tangents[i].AsVector3()), _tangents[i].W);
+            mesh.GetTangents(Directions);
+            for (var i = 0; i < Directions.Count; i++)
+                Tangents[first + i] = new(transform.Direction(Directions[i].AsVector3()), Directions[i].W);
         }
     }
 }

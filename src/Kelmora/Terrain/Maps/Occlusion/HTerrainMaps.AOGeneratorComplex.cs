@@ -12,46 +12,46 @@ public static partial class HTerrainMaps
         /// <summary>In half columns and rows; the longer part comes first once initialised.</summary>
         public Int2 step;
 
-        private Int2 size;
-        private float stepD;
-        private bool flipXY;
-        private bool flipX;
-        private bool flipY;
-        private int iyS;
-        private int iyE;
+        private Int2 _size;
+        private float _stepD;
+        private bool _flipXY;
+        private bool _flipX;
+        private bool _flipY;
+        private int _iyS;
+        private int _iyE;
 
-        public readonly int YCount => iyE - iyS;
+        public readonly int YCount => _iyE - _iyS;
 
         public void Initialise()
         {
             factor *= 0.5f;
-            stepD = new Vector2(0.5f * step.X, TriAspect * step.Y).Length() * heightmap.Scale.ToFloat();
-            size = new Int2(2 * heightmap.Width, heightmap.Height);
-            flipXY = Math.Abs(step.Y) >= Math.Abs(step.X);
-            if (flipXY)
+            _stepD = new Vector2(0.5f * step.X, TriAspect * step.Y).Length() * heightmap.Scale.ToFloat();
+            _size = new Int2(2 * heightmap.Width, heightmap.Height);
+            _flipXY = Math.Abs(step.Y) >= Math.Abs(step.X);
+            if (_flipXY)
             {
                 step = new Int2(step.Y, step.X);
-                size = new Int2(size.Y, size.X);
+                _size = new Int2(_size.Y, _size.X);
             }
 
-            flipX = step.X < 0;
-            flipY = step.Y < 0;
+            _flipX = step.X < 0;
+            _flipY = step.Y < 0;
             step = new Int2(Math.Abs(step.X), Math.Abs(step.Y));
-            iyS = step.Y >= 1 ? -(size.X * step.Y / step.X) : 0;
-            iyE = size.Y;
+            _iyS = step.Y >= 1 ? -(_size.X * step.Y / step.X) : 0;
+            _iyE = _size.Y;
         }
 
         public readonly void Execute(int start, int count)
         {
             var horizon = new Horizon();
-            for (int line = iyS + start; line < iyS + start + count; line++)
+            for (int line = _iyS + start; line < _iyS + start + count; line++)
                 Sweep(horizon, line);
         }
 
         private readonly void Sweep(Horizon horizon, int line)
         {
             horizon.Begin();
-            int steps = size.X / step.X, firstX = 0, firstY = line;
+            int steps = _size.X / step.X, firstX = 0, firstY = line;
             if (line < 0)
             {
                 int skipped = -line / step.Y;
@@ -61,18 +61,18 @@ public static partial class HTerrainMaps
             }
 
             if (step.Y != 0)
-                steps = Math.Min(steps, (size.Y - firstY) / step.Y);
+                steps = Math.Min(steps, (_size.Y - firstY) / step.Y);
 
             for (int i = 0; i < steps * step.X; i++)
             {
                 int x = firstX + i;
                 int y = firstY + i / step.X * step.Y;
-                x = flipX ? size.X - 1 - x : x;
-                y = flipY ? size.Y - 1 - y : y;
-                var (column, row) = flipXY ? (y, x) : (x, y);
+                x = _flipX ? _size.X - 1 - x : x;
+                y = _flipY ? _size.Y - 1 - y : y;
+                var (column, row) = _flipXY ? (y, x) : (x, y);
                 int index = row * heightmap.Width + (column - (row & 1)) / 2;
                 horizon.Darken(
-                    ref hpixels[index], (float)i / step.X * stepD, heightmap.HeightCells[index].FloatHeight, factor);
+                    ref hpixels[index], (float)i / step.X * _stepD, heightmap.HeightCells[index].FloatHeight, factor);
             }
         }
     }
