@@ -2,15 +2,15 @@ using System.Threading.Tasks;
 
 namespace Kelmora.Persistence;
 
-// The second copy, in the cloud.
+// The copy of the saved game in the cloud.
 partial class GameSaveLoader
 {
     public const string PPCloudKey = "PPCK";
 
-    /// <summary>The cloud slot of who never chose another.</summary>
+    /// <summary>The key of the cloud slot that is used until the player chooses another one.</summary>
     public const string DefaultCloudKey = "cloud.sav";
 
-    /// <summary>Added to the key of a cloud slot, to keep there what another game took the place of.</summary>
+    /// <summary>Added to the key of a cloud slot: the slot that keeps a copy of what was replaced there.</summary>
     public const string AsideSuffix = ".bak";
 
     private static readonly TimeSpan CloudInterval = TimeSpan.FromMinutes(10);
@@ -18,14 +18,14 @@ partial class GameSaveLoader
     private DateTime _lastCloudSaveLoadTime = DateTime.MinValue;
     private bool _hasCloudSave;
 
-    /// <summary>The cloud slot in use; none while none is known.</summary>
+    /// <summary>The cloud slot in use; null when there is none.</summary>
     public PersistenceAdapter.GameSave? CloudSource { get; private set; }
 
     public TimeSpan TimeSinceCloudSaveLoad => Clock.UtcNow - _lastCloudSaveLoadTime;
 
     /// <summary>
-    /// Takes a cloud slot into use; the player is asked before it replaces another save, and that one is copied aside.
-    /// A slot that does not answer, or that only a later version can read, is left alone: it may hold the player's game.
+    /// Starts to use a cloud slot. When it holds a save, the player is asked first, and that save is copied aside.
+    /// Returns false, and changes nothing, when the slot doesn't answer or holds a save of a later version of the game.
     /// </summary>
     public async ValueTask<bool> SuggestCloudSource(string cloudKey)
     {
@@ -48,7 +48,10 @@ partial class GameSaveLoader
         return true;
     }
 
-    /// <summary>A game whose copy was set aside goes on in the slot that it came from.</summary>
+    /// <summary>
+    /// Starts to use a cloud slot. For the key of a copy that was set aside, this is the slot from which the copy was
+    /// made.
+    /// </summary>
     public void SetCloudSource(string cloudKey)
     {
         cloudKey = cloudKey.Replace(AsideSuffix, "");
@@ -59,8 +62,8 @@ partial class GameSaveLoader
     }
 
     /// <summary>
-    /// The options name the cloud slot. Where they were lost, the copy of this machine's game is found again, also when that is lost with
-    /// them.
+    /// Finds the cloud slot again when the options that named it are lost. It is used when it holds a copy of the local
+    /// game, or when the local save is lost, too.
     /// </summary>
     public async ValueTask RecoverCloudSource()
     {
@@ -74,7 +77,9 @@ partial class GameSaveLoader
             SetCloudSource(DefaultCloudKey);
     }
 
-    /// <summary>The copy of a game that is given up makes room for the next one's, and stays beside it.</summary>
+    /// <summary>
+    /// Moves the save in the cloud slot to the copy beside it, so that the slot is free for the next game.
+    /// </summary>
     public static async ValueTask SetCloudAside()
     {
         if (!GamesService.IsLoggedIn || Preferences.GetString(PPCloudKey) is not { Length: > 0 } key)
@@ -85,7 +90,7 @@ partial class GameSaveLoader
             await slot.WriteData(null, default);
     }
 
-    /// <summary>Lets go of the cloud slot, and of what is in it, until the player wants one again.</summary>
+    /// <summary>Stops using the cloud slot. The save in it stays.</summary>
     public void ClearCloudSource()
     {
         CloudSource = null;
@@ -99,7 +104,10 @@ partial class GameSaveLoader
             SetCloudSource(key);
     }
 
-    /// <summary>Saves to the cloud. What is there of another game, or of a later moment of this one, is kept beside the new save.</summary>
+    /// <summary>
+    /// Writes a save to the cloud slot. A save there that is of another game, or of a later moment of this one, is
+    /// copied aside first.
+    /// </summary>
     private async ValueTask<bool> SaveToCloud(PersistenceAdapter.GameSave cloud, string data, PersistenceAdapter.GameMeta meta)
     {
         if (!_hasCloudSave && Preferences.GetString(PPCloudKey) is { Length: > 0 } key)
@@ -107,7 +115,7 @@ partial class GameSaveLoader
             var known = await cloud.ReadData();
             if (!string.IsNullOrEmpty(known) && cloud.ReadMeta() is var there && !there.IsReplacedBy(meta) && !await CopyAside(key, known, there))
                 return false;
-            // Without an answer it is asked again next time.
+            // Without an answer from the slot, the next save checks it again.
             _hasCloudSave = cloud.GetReadResult();
         }
         return await cloud.WriteData(data, meta);
@@ -116,7 +124,8 @@ partial class GameSaveLoader
     private static async ValueTask<bool> CopyAside(string key, string data, PersistenceAdapter.GameMeta meta)
     {
         var aside = PersistenceAdapterService.Instance.CreateInstance(key + AsideSuffix);
-        // Who closes the game does not wait for the copy, and what was to follow it; the next run finds it there and goes on.
+        // If the game is closed before the copy is written, the next run finds the older save still in the slot and
+        // copies it then.
         return await aside.ReadData() == data || await aside.WriteData(data, meta);
     }
 }

@@ -6,7 +6,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Persistence;
 
-/// <summary>Turns the game into one text and back, and decides where it goes.</summary>
+/// <summary>Turns the game into a text and back, and writes that text to the local save and to the cloud.</summary>
 public sealed partial class GameSaveLoader : Component
 {
     private static readonly RunValue<bool> BackupState = new();
@@ -14,14 +14,17 @@ public sealed partial class GameSaveLoader : Component
     private DateTime _lastSaveLoadTime = DateTime.MinValue;
     private bool _isMade = true;
 
-    /// <summary>This run's saves may take the place of the one that it began with.</summary>
+    /// <summary>
+    /// True when the saves of this run may overwrite the local save. While it is false, the next save first moves the
+    /// old one into the backups.
+    /// </summary>
     public static bool HasBackup
     {
         get => BackupState.Value;
         set => BackupState.Value = value;
     }
 
-    /// <summary>The last save could not be made, or the disk of this machine refused it.</summary>
+    /// <summary>True when the last save could not be created, or could not be written to the local disk.</summary>
     public bool HasSaveFailed { get; private set; }
 
     public TimeSpan TimeSinceSaveLoad => Clock.UtcNow - _lastSaveLoadTime;
@@ -31,14 +34,14 @@ public sealed partial class GameSaveLoader : Component
     public PersistenceAdapter.GameSave GetBackupSlot(int id) =>
         PersistenceAdapterPP.Instance.CreateInstance(PersistenceAdapterPP.GetSaveKey(id));
 
-    /// <summary>Always here, and in the cloud when the last time was long enough ago.</summary>
+    /// <summary>Saves on this machine, and also to the cloud when the last save there is old enough.</summary>
     public ValueTask<bool> SaveGame(ISerializableRoot root) =>
         SaveGame(root, enableLocal: true, enableCloud: TimeSinceCloudSaveLoad.Duration() > CloudInterval);
 
     /// <summary>
-    /// False when the save could not be made or kept: then the last one is still there, and the next call
-    /// tries again. The first save of a run moves the old record into the backups in the same commit.
-    /// Only the making of it takes place within the call; nobody waits for the disk.
+    /// Returns false when the save could not be created or written. The previous save then still exists, and the next
+    /// call tries again. The first save of a run also moves the previous one into the backups, in the same commit. The
+    /// game is turned into text during the call; the disk is written to afterwards.
     /// </summary>
     public async ValueTask<bool> SaveGame(ISerializableRoot root, bool enableLocal, bool enableCloud)
     {
@@ -64,10 +67,13 @@ public sealed partial class GameSaveLoader : Component
         return isKept;
     }
 
-    /// <summary>Waits for the disk, which gets another chance to keep what it refused. False when the last save is lost.</summary>
+    /// <summary>
+    /// Waits until all saves are on the disk, and tries again to write those that failed. Returns false when the last
+    /// save is lost.
+    /// </summary>
     public bool FinishSaving() => Preferences.Flush() && _isMade;
 
-    /// <summary>None when the root could not be written.</summary>
+    /// <summary>Returns the game as text, and the save's header. Null when an error prevented it.</summary>
     public string? SaveGameData(ISerializableRoot root, out PersistenceAdapter.GameMeta meta)
     {
         meta = default;
@@ -102,7 +108,8 @@ public sealed partial class GameSaveLoader : Component
         {
             Log.Message($"Attempted to load\n{data}");
             Log.Exception(error);
-            // Another version of the game may read it.
+            // The next save moves this one into the backups, because another version of the game may be able to read
+            // it.
             HasBackup = false;
             return SaveLoadResult.Failed;
         }
@@ -110,14 +117,16 @@ public sealed partial class GameSaveLoader : Component
         return SaveLoadResult.Success;
     }
 
-    /// <summary>When the game was saved that a text holds; none where that cannot be read.</summary>
+    /// <summary>The time at which a save was made; null when the save can't be read.</summary>
     public static DateTime? ReadTime(string? data) => Read(data, static root =>
     {
         using var play = root.CreateScope("Play");
         return Play.ReadTime(play);
     });
 
-    /// <summary>Whether a text was written by a later version of the game, which this one would misread.</summary>
+    /// <summary>
+    /// True when the save was written by a later version of the game, which this version would misread.
+    /// </summary>
     public static bool IsLater(string? data) => Read(data, static root =>
     {
         var version = 0u;
@@ -138,7 +147,7 @@ public sealed partial class GameSaveLoader : Component
         }
         catch (Exception)
         {
-            // It is only looked at: whoever loads it is told what is wrong with it.
+            // This only looks into the save. The error is reported when the save is loaded.
             return default;
         }
     }
@@ -153,8 +162,8 @@ public sealed partial class GameSaveLoader : Component
     public static void CreateBackup() => PersistenceAdapterPP.UpdateBackupChain();
 
     /// <summary>
-    /// Saves into the player's own slot. Another game that is there moves into the list. False when it could not be kept: then nothing has
-    /// changed.
+    /// Saves into the slot that the player saves to by hand. A save of another game there moves into the list of
+    /// backups. Returns false, and changes nothing, when the disk refuses.
     /// </summary>
     public bool SaveByHand(ISerializableRoot root)
     {
@@ -169,10 +178,10 @@ public sealed partial class GameSaveLoader : Component
     }
 
     /// <summary>
-    /// Lets a game of the player's list and the one that he plays change places: the next start goes on with it.
-    /// False when the disk refuses: then nothing has changed.
+    /// Makes another save the one that the next start loads, and puts the running game into the list of backups.
+    /// Returns false, and changes nothing, when the disk refuses.
     /// </summary>
-    /// <param name="key">The slot that it comes from; another save may be there by now.</param>
+    /// <param name="key">The slot from which the other save was read. Its content may have changed since.</param>
     public bool Exchange(Game game, string key, string data, PersistenceAdapter.GameMeta meta)
     {
         using var commit = Preferences.Begin();
@@ -182,7 +191,8 @@ public sealed partial class GameSaveLoader : Component
         {
             if (SaveGameData(game, out var own) is not { } played)
                 return false;
-            // What this game did not begin with, because it could not be read, is not replaced by it.
+            // When the local save could not be read at the start, it belongs to another game, so it moves into the
+            // backups instead of being replaced.
             if (!GetPrimarySlot().ReadMeta().IsReplacedBy(own))
                 PersistenceAdapterPP.UpdateBackupChain(own);
             GetPrimarySlot().WriteData(played, own);
@@ -198,7 +208,7 @@ public sealed partial class GameSaveLoader : Component
         (slot ?? GetPrimarySlot()).WriteData(null, default);
     }
 
-    /// <summary>Whether a thing takes part in the save now.</summary>
+    /// <summary>Whether an object is written to the save now.</summary>
     public static bool ShouldSerialize([NotNullWhen(true)] object? item) =>
         item is ISerializable and IFileId { FileId: var id }
         && FileIdExt.IsValidId(id)

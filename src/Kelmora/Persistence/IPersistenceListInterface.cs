@@ -1,6 +1,6 @@
 namespace Kelmora.Persistence;
 
-/// <summary>Lists the keys of a store, at once or after a while.</summary>
+/// <summary>A listing of the keys of a store. It may be complete at once or only after a while.</summary>
 public interface IPersistenceListInterface
 {
     bool GetTaskComplete(int taskId);

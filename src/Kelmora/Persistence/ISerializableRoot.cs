@@ -2,7 +2,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Persistence;
 
-/// <summary>The object a whole save is made of; it fills the save's header, or learns it.</summary>
+/// <summary>
+/// The object from which a whole save is made. It fills in the save's header when writing, and takes it over when
+/// reading.
+/// </summary>
 public interface ISerializableRoot
 {
     void Serialize(JBScope scope, ref PersistenceAdapter.GameMeta meta);

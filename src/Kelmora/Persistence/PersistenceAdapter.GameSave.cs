@@ -4,17 +4,17 @@ namespace Kelmora.Persistence;
 
 public abstract partial class PersistenceAdapter
 {
-    /// <summary>One slot of a store. Reads and writes may take a while, so both are awaited.</summary>
+    /// <summary>A slot that holds one save. Reading and writing can take a while, so both are awaited.</summary>
     public abstract class GameSave
     {
         public virtual ReadAwaiter ReadData() => new(this);
 
         public abstract GameMeta ReadMeta();
 
-        /// <summary>No data deletes the record.</summary>
+        /// <summary>Writes a save into the slot. Null deletes what is there.</summary>
         public virtual WriteAwaiter WriteData(string? data, GameMeta meta) => new(this);
 
-        /// <summary>What was read; none when the slot is empty.</summary>
+        /// <summary>The save that was last read; null when the slot is empty.</summary>
         public abstract string? GetReadData();
 
         public virtual bool GetReadStatus() => true;
@@ -22,13 +22,15 @@ public abstract partial class PersistenceAdapter
         public virtual bool GetWriteStatus() => true;
         public virtual void RegisterWriteCallback(Action continuation) => throw new NotImplementedException();
 
-        /// <summary>Whether the last read, now over, got an answer: without one, no data does not mean an empty slot.</summary>
+        /// <summary>
+        /// Whether the last read was successful. If it wasn't, missing data doesn't mean that the slot is empty.
+        /// </summary>
         public virtual bool GetReadResult() => GetReadStatus();
 
-        /// <summary>Whether the last write, now over, was kept.</summary>
+        /// <summary>Whether the last write was successful.</summary>
         public virtual bool GetWriteResult() => GetWriteStatus();
 
-        /// <summary>Awaited, gives the payload read.</summary>
+        /// <summary>Awaits the end of a read, and gives the save.</summary>
         public readonly record struct ReadAwaiter(GameSave Instance) : INotifyCompletion
         {
             public bool IsCompleted => Instance.GetReadStatus();
@@ -37,7 +39,7 @@ public abstract partial class PersistenceAdapter
             public void OnCompleted(Action continuation) => Instance.RegisterReadCallback(continuation);
         }
 
-        /// <summary>Awaited, tells whether the write was kept.</summary>
+        /// <summary>Awaits the end of a write, and gives whether it was successful.</summary>
         public readonly record struct WriteAwaiter(GameSave? Instance) : INotifyCompletion
         {
             public bool IsCompleted => Instance is null || Instance.GetWriteStatus();

@@ -4,7 +4,7 @@ namespace Kelmora.Persistence;
 
 public abstract partial class PersistenceAdapter
 {
-    /// <summary>Awaited, gives itself, ready to hand out the keys.</summary>
+    /// <summary>Awaits the end of a listing, which then gives the keys through <see cref="GetSaves"/>.</summary>
     public readonly record struct ListAwaiter(IPersistenceListInterface? Adapter, int TaskId) : INotifyCompletion
     {
         public bool IsCompleted => Adapter is null || Adapter.GetTaskComplete(TaskId);

@@ -4,12 +4,13 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Persistence;
 
-// A record is "Meta{" play time ":" channel ":" summary "}" and the payload; without that start it is all payload.
+// A record is "Meta{" play time ":" channel ":" summary "}", followed by the save. A record that doesn't start with
+// "Meta{" is only a save.
 public abstract partial class PersistenceAdapter
 {
     private const string MetaStart = "Meta{";
 
-    /// <summary>Where the header's text lies in a record; empty when it has none.</summary>
+    /// <summary>The range of the header's text within a record; empty when the record has no header.</summary>
     public static Range GetMetaRange(string? record)
     {
         if (record is null || !record.StartsWith(MetaStart, StringComparison.Ordinal))
@@ -21,7 +22,7 @@ public abstract partial class PersistenceAdapter
     public static string? GetPayload(string? record, Range meta) =>
         record is null || meta.Equals(default) ? record : record[(meta.End.Value + 1)..];
 
-    /// <summary>A header that is not whole reads as an empty one.</summary>
+    /// <summary>Reads the header of a save. An incomplete one gives an empty header.</summary>
     public static GameMeta UnpackMeta(string? text, Range range)
     {
         if (text is null || range.Equals(default))
@@ -39,13 +40,13 @@ public abstract partial class PersistenceAdapter
         };
     }
 
-    /// <summary>Appends the header's text alone. What would end a field too early is replaced.</summary>
+    /// <summary>Appends the text of the header. Characters that would end a field too early are replaced.</summary>
     public static void PackData(GameMeta meta, StringBuilder builder) => builder
         .Append(CultureInfo.InvariantCulture, $"{meta.PlayTime.Ticks:X}")
         .Append(':').Append(meta.ChannelKey?.Replace('}', ')').Replace(':', ';'))
         .Append(':').Append(meta.Summary?.Replace('}', ')'));
 
-    /// <summary>The whole record.</summary>
+    /// <summary>Returns the whole record: the header and the save.</summary>
     public static string PackData(string data, GameMeta meta)
     {
         var builder = StaticInstance<StringBuilder>.Item;

@@ -2,22 +2,27 @@ using System.Linq;
 
 namespace Kelmora.Persistence;
 
-/// <summary>Saves on this machine, in the preference store: the game's own, its backups, and one made by hand.</summary>
+/// <summary>
+/// Keeps saves on this machine: the game's own, its backups, and the one that the player saved by hand.
+/// </summary>
 public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListInterface
 {
     public const string CustomKey = "P_Custom";
 
     private const int LastBackup = 4;
 
-    // Loads make the list that long before they take a record from it.
+    // Loading a game replaces an older backup only when the list has this many slots.
     private const int LongList = 10;
 
     public static PersistenceAdapterPP Instance { get; } = new();
 
-    /// <summary>0 is the game's own save, 1 to 4 its backups from the newest on; behind them is what there was no other room for.</summary>
+    /// <summary>
+    /// The key of a slot. 0 is the game's own save, 1 to 4 are its backups, the newest first. Later slots hold saves
+    /// that would otherwise have been lost.
+    /// </summary>
     public static string GetSaveKey(int slot) => slot == 0 ? "P_Save" : $"P_Backup{slot}";
 
-    /// <summary>Whether the game itself put it there, and may move it.</summary>
+    /// <summary>True for a backup, which the game may move or replace by itself.</summary>
     public static bool IsBackup([NotNullWhen(true)] string? key) => key?.StartsWith("P_Backup", StringComparison.Ordinal) == true;
 
     public static bool GetSaveExists(string key) => !string.IsNullOrEmpty(Preferences.GetString(key));
@@ -45,11 +50,13 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     }
 
     /// <summary>
-    /// Moves each record one backup further, up to the first empty slot, and leaves the game's own slot empty:
-    /// call it in one commit with the writing of the new record.
+    /// Moves each save one slot further, up to the first slot that is free or can be replaced. The game's own slot is
+    /// then empty, so the new save has to be written in the same commit.
     /// </summary>
-    /// <param name="loaded">That record, when the player loads it: a game that nobody played makes room first, then a copy of it, and the
-    /// list grows before it loses another.</param>
+    /// <param name="loaded">
+    /// The header of the save that the player is loading, or null when the game saves. While loading, more of the older
+    /// saves are kept.
+    /// </param>
     public static void UpdateBackupChain(GameMeta? loaded = null)
     {
         string? carried = null;
@@ -64,7 +71,7 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
         Preferences.Flush();
     }
 
-    /// <summary>Puts what was saved by hand into the list, too, so that something else may take its place.</summary>
+    /// <summary>Copies the save made by hand into the backups, so that its slot can be overwritten.</summary>
     public static void KeepCustom()
     {
         if (GetSaveExists(CustomKey))
@@ -72,10 +79,10 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     }
 
     /// <summary>
-    /// The first empty slot, else the one whose record is missed least. The list grows before it loses the one in which a game was
-    /// played longest.
+    /// Finds the slot that a save can move to: an empty one, or the one whose save is needed least. When all are
+    /// needed, it is a new slot at the end.
     /// </summary>
-    /// <param name="first">What is before that slot stays.</param>
+    /// <param name="first">The first slot that may be used.</param>
     private static int FindRoom(GameMeta? loaded, int first = 0)
     {
         var end = Math.Max(CountSlots(), LastBackup + 1);
@@ -88,7 +95,7 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
             .Append(end)
             .First();
 
-        // Who loads another game was told that his own stays.
+        // The player was told that his own game stays in the list when he loads another.
         bool IsUnplayed(int slot) => saves[slot].IsUnplayed && (slot > 0 || loaded is null);
 
         bool IsCopy(int slot) => saves.Skip(slot + 1).Append(loaded ?? default).Any(saves[slot].IsCopyOf);
@@ -97,7 +104,10 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
             && slots.Any(other => other != slot && saves[slot].IsReplacedBy(saves[other]));
     }
 
-    /// <summary>Counts the slots up to the last record, behind which there are only empty ones. What was loaded leaves one between others.</summary>
+    /// <summary>
+    /// The number of slots up to the last one with a save. Slots between can be empty, because loading a save clears
+    /// its slot.
+    /// </summary>
     private static int CountSlots()
     {
         var count = 0;
@@ -119,7 +129,7 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
             return GetPayload(record, GetMetaRange(record));
         }
 
-        /// <summary>A record that is there and cannot be read is a broken one, not an empty slot.</summary>
+        /// <summary>False when there is a record that can't be read: the slot is damaged, not empty.</summary>
         public override bool GetReadResult() => !Preferences.Has(Key) || Preferences.GetString(Key) is not null;
 
         public override GameMeta ReadMeta() => Instance.TryGetMeta(Key);

@@ -6,12 +6,13 @@ namespace Kelmora.Persistence;
 
 public sealed partial class PersistenceAdapterService
 {
-    /// <summary>A slot of the service. It opens its saved game once; whoever waits for it goes on in any case.</summary>
+    /// <summary>A slot at the games service. It opens its saved game once, before the first read or write.</summary>
     public sealed class ServiceInstance(string key) : GameSave
     {
         private SavedGame? _savedGame;
 
-        // The one that opened it: at the end of a run nobody else knows it any more, and the last save is still on its way.
+        // The service that opened the saved game. It is kept because the last save can still be under way when the run
+        // has ended and <see cref="GamesService"/> no longer has a service.
         private ISavedGames? _service;
 
         private ServiceStatus _readStatus = ServiceStatus.Timeout;
@@ -89,7 +90,8 @@ public sealed partial class PersistenceAdapterService
 
         private void EndWriting(ServiceStatus status)
         {
-            (_writeStatus, _isWriting) = (status, false);
+            _writeStatus = status;
+            _isWriting = false;
             InvokeAndNull(ref _onWrite);
         }
 
@@ -106,14 +108,15 @@ public sealed partial class PersistenceAdapterService
                 _service = client;
                 client.Open(Key, (_, game) =>
                 {
-                    (_savedGame, _isOpening) = (game, false);
+                    _savedGame = game;
+                    _isOpening = false;
                     InvokeAndNull(ref _onOpen);
                 });
             }
             return new(this);
         }
 
-        /// <summary>Awaited, tells whether the slot's saved game is open.</summary>
+        /// <summary>Awaits the opening of the slot's saved game, and gives whether it is open.</summary>
         public readonly record struct OpenAwaiter(ServiceInstance? Instance) : INotifyCompletion
         {
             public bool IsCompleted => Instance is not { _isOpening: true };

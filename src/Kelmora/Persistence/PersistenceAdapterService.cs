@@ -1,6 +1,6 @@
 namespace Kelmora.Persistence;
 
-/// <summary>Saves with the games service, where the player's second copies are.</summary>
+/// <summary>Keeps saves at the games service, as copies in the cloud.</summary>
 public sealed partial class PersistenceAdapterService : PersistenceAdapter, IPersistenceListInterface
 {
     private IReadOnlyList<SavedGame>? _gameList;
@@ -11,7 +11,7 @@ public sealed partial class PersistenceAdapterService : PersistenceAdapter, IPer
 
     public override GameSave CreateInstance(string key) => new ServiceInstance(key);
 
-    /// <summary>Lists nothing while nobody is signed in.</summary>
+    /// <summary>Lists the saves at the service. The list is empty while the player is signed out.</summary>
     public override ListAwaiter GetSaves()
     {
         _gameList = null;
@@ -27,7 +27,7 @@ public sealed partial class PersistenceAdapterService : PersistenceAdapter, IPer
         return new(this, 0);
     }
 
-    /// <summary>As of the last listing.</summary>
+    /// <summary>The header of the save with the key, as of the last listing.</summary>
     public override GameMeta TryGetMeta(string key)
     {
         foreach (var game in _gameList ?? [])

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelmora.Persistence;
 
-/// <summary>What the player calls the saves whose keys are for the game.</summary>
+/// <summary>The names under which the player sees the slots.</summary>
 public static class SaveNames
 {
     public static string Of(string key) => key switch
@@ -18,6 +18,6 @@ public static class SaveNames
         _ => PersistenceAdapterPP.IsBackup(key) ? "Older still" : key,
     };
 
-    /// <summary>The day and the hour, as the player's clock had them.</summary>
+    /// <summary>The day and time for the player, in his time zone.</summary>
     public static string Of(DateTime? time) => time?.ToLocalTime().ToString("ddd d MMM, HH:mm", CultureInfo.InvariantCulture) ?? "";
 }

@@ -1,6 +1,6 @@
 namespace Kelmora.Persistence;
 
-/// <summary>A source of adverts. This one has none.</summary>
+/// <summary>A source of adverts. This base class has none to show.</summary>
 public class AdAdapter
 {
     [Flags]
@@ -15,7 +15,7 @@ public class AdAdapter
         Shown = 32,
     }
 
-    /// <summary>How far it is.</summary>
+    /// <summary>Which steps of setting up, loading and showing an advert the adapter has reached.</summary>
     public readonly record struct AdapterState(States State)
     {
         public bool IsInitialising => (State & States.Initialising) != 0;

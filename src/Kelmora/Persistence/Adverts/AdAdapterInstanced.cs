@@ -1,6 +1,9 @@
 namespace Kelmora.Persistence;
 
-/// <summary>Serves one watch at a time. What was watched while nobody waited is kept for the next who does.</summary>
+/// <summary>
+/// Serves one request to watch an advert at a time. The result of an advert that no request waits for is kept for the
+/// next request.
+/// </summary>
 public class AdAdapterInstanced : AdAdapter
 {
     private readonly List<AdwatchResult> _awaitedResults = [];

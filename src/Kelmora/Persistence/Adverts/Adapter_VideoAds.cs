@@ -100,7 +100,7 @@ public sealed class Adapter_VideoAds(IAdvertService service) : AdAdapterInstance
 
     protected override void NotifyResult(AdwatchResult result)
     {
-        // Before anybody is told: who goes on may ask for the next at once.
+        // The state is reset first, because the listener may ask for the next advert at once.
         if (_state.IsShown)
             _state = _state.Without(States.Loaded | States.Shown);
         base.NotifyResult(result);
@@ -119,7 +119,7 @@ public sealed class Adapter_VideoAds(IAdvertService service) : AdAdapterInstance
 
     private bool ShowAdvert()
     {
-        // An advert that is on already counts for the newest request.
+        // An advert that is already on the screen also answers the newest request.
         if (_state.IsShowing)
             return true;
         if (!_state.IsLoaded)

@@ -3,7 +3,9 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Persistence;
 
-/// <summary>Adverts that pay when they are watched: asks for the next one in time, and lets others wait for its end.</summary>
+/// <summary>
+/// Shows adverts that pay the player: has the next one loaded in time, and lets callers await its end.
+/// </summary>
 public class AdvertManager : Component
 {
     public const string PP_DebugMode = "PPDebugAds";
@@ -12,12 +14,14 @@ public class AdvertManager : Component
 
     private static int _debugMode = -1;
 
-    /// <summary>Where the adverts come from.</summary>
+    /// <summary>The service that provides the adverts.</summary>
     public IAdvertService? Service;
 
     private Image? _image;
 
-    /// <summary>None without a service: then a watch dims the screen for a moment, and counts.</summary>
+    /// <summary>
+    /// Null without a service. Watching then only dims the screen for a moment, and counts as watched.
+    /// </summary>
     public AdAdapter? Adapter { get; private set; }
 
     public static bool GetDebugMode()
@@ -36,10 +40,14 @@ public class AdvertManager : Component
 
     public virtual bool GetIsAdvertReady() => Adapter is { State: { IsLoaded: true, IsShowing: false } };
 
-    /// <summary>Begun minutes to the next advert; 0 when there is one, or nobody knows.</summary>
+    /// <summary>
+    /// Minutes until the next advert, rounded up. 0 when one is ready, or when the service can't tell.
+    /// </summary>
     public int GetMinutesLeft() => (int)MathF.Ceiling((Service?.GetWait() ?? 0) / 60);
 
-    /// <summary>Await what it returns: true when the advert was watched to the end.</summary>
+    /// <summary>
+    /// Shows an advert. Awaiting the returned value gives true when the advert was watched to the end.
+    /// </summary>
     public virtual AdwatchAwaiter BeginAdWatch()
     {
         var watch = new AdwatchInstance();
@@ -88,7 +96,7 @@ public class AdvertManager : Component
             _image.SceneObject.Active = enable;
     }
 
-    /// <summary>Waits for the end of an advert.</summary>
+    /// <summary>Awaits the end of an advert, and gives whether it was watched to the end.</summary>
     public readonly struct AdwatchAwaiter(AdwatchInstance instance) : INotifyCompletion
     {
         public AdwatchInstance Instance => instance;

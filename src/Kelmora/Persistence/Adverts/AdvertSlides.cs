@@ -5,18 +5,20 @@ using Kelmora.Hud;
 
 namespace Kelmora.Persistence;
 
-/// <summary>Adverts without a network: slides, each for a few seconds, and a new one every now and then.</summary>
+/// <summary>
+/// An advert service that needs no network: it shows slides of text, and limits how often one can be watched.
+/// </summary>
 public sealed class AdvertSlides : Component, IAdvertService
 {
     public string[] Slides = [];
 
-    /// <summary>Seconds that one is shown.</summary>
+    /// <summary>Seconds that a slide is shown.</summary>
     public float Duration = 5;
 
-    /// <summary>Seconds in which one comes.</summary>
+    /// <summary>Seconds after which a watched advert is available again.</summary>
     public float Rest = 1200;
 
-    /// <summary>So many wait for whoever watches none.</summary>
+    /// <summary>The number of adverts that can be available at a time.</summary>
     public int Kept = 1;
 
     public CrossSceneReference<UIAdvertSlide>? Page;
@@ -70,7 +72,8 @@ public sealed class AdvertSlides : Component, IAdvertService
     }
 
     /// <summary>
-    /// Seconds until all adverts are back. They pass while nobody plays, and a clock that was set back adds none, however often the game starts.
+    /// Seconds until all adverts are available again. The time between two runs of the game counts. When the system
+    /// clock was set back, the wait is limited to the longest possible one.
     /// </summary>
     private double GetRestLeft()
     {
@@ -83,7 +86,7 @@ public sealed class AdvertSlides : Component, IAdvertService
         return Kept * Rest;
     }
 
-    /// <summary>Notes the present for the next start, as if the last advert was watched when the others were back.</summary>
+    /// <summary>Stores when the adverts will be available again, for the next start of the game.</summary>
     private static void Remember(double others)
     {
         Preferences.SetString(LastKey, Clock.UtcNow.AddSeconds(others).Ticks.ToString(CultureInfo.InvariantCulture));

@@ -11,12 +11,13 @@ public sealed class AdwatchInstance
     public AdwatchResult Result { get; private set; }
     public bool HasResult { get; private set; }
 
-    /// <summary>The first answer counts.</summary>
+    /// <summary>Takes the result of the advert. Only the first call counts.</summary>
     public void NotifyResult(AdwatchResult result)
     {
         if (HasResult)
             return;
-        (Result, HasResult) = (result, true);
+        Result = result;
+        HasResult = true;
         Continuation?.Invoke();
     }
 }

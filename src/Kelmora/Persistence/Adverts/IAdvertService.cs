@@ -1,20 +1,20 @@
 namespace Kelmora.Persistence;
 
-/// <summary>Shows adverts that were loaded before. It answers through the listener, on the main thread.</summary>
+/// <summary>Loads and shows adverts. The answers go to the listener, on the main thread.</summary>
 public interface IAdvertService
 {
     void Initialise(bool testMode, IAdvertListener listener);
     void Load(string placement);
     void Show(string placement);
 
-    /// <summary>Seconds to the next advert; 0 when there is one, or nobody knows.</summary>
+    /// <summary>Seconds until the next advert. 0 when one is ready, or when the service can't tell.</summary>
     float GetWait() => 0;
 
-    /// <summary>Takes in what the player allows. A service that knows nothing of him has no use for it.</summary>
+    /// <summary>Passes on a consent setting of the player. A service that collects no data ignores it.</summary>
     void SetMetaData(string category, string key, string value) { }
 }
 
-/// <summary>Hears what became of what it asked an <see cref="IAdvertService"/> for.</summary>
+/// <summary>Receives the answers of an <see cref="IAdvertService"/>.</summary>
 public interface IAdvertListener
 {
     void OnInitialized();

@@ -4,10 +4,10 @@ namespace Kelmora.Persistence;
 
 public sealed partial class GamesService
 {
-    /// <summary>Awaited, waits for the end of an attempt to sign in, and tells whether the player is.</summary>
+    /// <summary>Awaits the end of the current attempt to sign in, and gives whether the player is signed in.</summary>
     public readonly struct LoginAwaiter : INotifyCompletion
     {
-        /// <summary>Waits for the attempt that runs now, if one does.</summary>
+        /// <summary>Awaits the attempt to sign in that is under way. Completes at once when there is none.</summary>
         public static LoginAwaiter Running => default;
 
         public bool IsCompleted => !IsLoggingIn;

@@ -3,13 +3,13 @@ using Kelmora.Menus;
 
 namespace Kelmora.Persistence;
 
-// What is told to the service, and shown of it.
+// Reports achievements and scores to the service, and shows the lists that it keeps.
 public sealed partial class GamesService
 {
     private const double Complete = 100;
     private const int ShownSaves = 10;
 
-    /// <summary>False when nobody is signed in to whom it could count.</summary>
+    /// <summary>Returns false, and reports nothing, while the player is signed out.</summary>
     public static bool SetAchievementProgress(string id, double progress)
     {
         if (!IsLoggedIn)
@@ -28,7 +28,7 @@ public sealed partial class GamesService
         return true;
     }
 
-    /// <summary>Loads the scores of a board; false when nobody is signed in.</summary>
+    /// <summary>Loads the scores of a leaderboard. Returns false while the player is signed out.</summary>
     public static bool GetLeaderboard(string id, Action<IReadOnlyList<BoardScore>> answer)
     {
         if (!IsLoggedIn)
@@ -45,7 +45,7 @@ public sealed partial class GamesService
 
     public static void ShowLeaderboardsUI(string id) => GetLeaderboard(id, scores => Show(list => list.ShowScores(id, scores)).Forget());
 
-    /// <summary>Lets the player delete saved games.</summary>
+    /// <summary>Lists the player's saves in the cloud, where he can delete them.</summary>
     public static void ShowCloudSaveUI()
     {
         RequireGamesService();

@@ -4,14 +4,14 @@ using Kelmora.Menus;
 namespace Kelmora.Persistence;
 
 /// <summary>
-/// The one way to the service that knows the player by name: signing in, achievements and scores. Nothing that needs a
-/// player does anything, or fails, while nobody is signed in.
+/// Access to the games service: signing in, achievements, scores and saves in the cloud. While the player is signed
+/// out, calls that need an account do nothing and don't fail.
 /// </summary>
 public sealed partial class GamesService : Singleton<GamesService>
 {
     private static readonly RunValue<IGamesPlatform?> PlayPlatform = new();
 
-    /// <summary>Shows what the service keeps.</summary>
+    /// <summary>The page that lists achievements, scores or saves.</summary>
     public CrossSceneReference<UIServiceList>? ListUI;
 
     private TimedEvent<bool> _signedIn;
@@ -19,7 +19,7 @@ public sealed partial class GamesService : Singleton<GamesService>
     private Action? _onLoginResult;
     private Action<bool>? _onLogin;
 
-    /// <summary>Hears when the player signs in or out.</summary>
+    /// <summary>Is called when the player signs in or out.</summary>
     public interface IOnLoginCallback
     {
         void NotifyLoginResult(bool isSignedIn);
@@ -30,18 +30,21 @@ public sealed partial class GamesService : Singleton<GamesService>
     public static string Username => loggedInUser?.Name ?? "";
     public static ISavedGames? SavedGames => PlayPlatform.Value?.SavedGames;
 
-    /// <summary>An attempt to sign in is running.</summary>
+    /// <summary>True while an attempt to sign in is under way.</summary>
     public static bool IsLoggingIn => Current?._isLoggingIn == true;
 
     public float TimeSinceLoggingIn => _signedIn.TimeSinceEvent;
 
     private static GamesService? Current => Instance.IsAlive() ? Instance : null;
 
-    /// <summary>Another service than that of this machine comes before the game's own asks for one.</summary>
+    /// <summary>
+    /// Chooses the games service. Only the first call has an effect; without a platform it is the service of this
+    /// machine.
+    /// </summary>
     public static void RequireGamesService(IGamesPlatform? platform = null) => PlayPlatform.Value ??= platform ?? new LocalGames();
 
-    /// <summary>Await what it returns to learn whether the player is signed in at the end of it.</summary>
-    /// <param name="silent">Asks him nothing.</param>
+    /// <summary>Signs the player in. Awaiting the returned value gives whether he is signed in afterwards.</summary>
+    /// <param name="silent">Whether to sign in without asking the player anything.</param>
     public static LoginAwaiter Login(bool silent)
     {
         if (!IsLoggedIn)
@@ -55,7 +58,7 @@ public sealed partial class GamesService : Singleton<GamesService>
         Current?.NotifyLoginResult();
     }
 
-    /// <param name="prewarm">Calls a listener at once where the player is signed in already.</param>
+    /// <param name="prewarm">Whether to call the listener at once when the player is already signed in.</param>
     public static void RegisterOnLogin(IOnLoginCallback listener, bool enable, bool prewarm = false)
     {
         if (Current is not { } service)

@@ -1,14 +1,17 @@
 namespace Kelmora.Persistence;
 
-/// <summary>The saved games of whoever is signed in, by name. It answers on the main thread, perhaps within the call.</summary>
+/// <summary>
+/// The saved games of the player who is signed in, by name. Answers are given on the main thread, possibly during the
+/// call.
+/// </summary>
 public interface ISavedGames
 {
-    /// <param name="isFresh">As they are now, not as they were last heard of.</param>
+    /// <param name="isFresh">Whether to ask the service again instead of using its last answer.</param>
     void FetchAll(bool isFresh, Action<ServiceStatus, IReadOnlyList<SavedGame>> answer);
 
     /// <summary>
-    /// Of versions that contradict each other it takes the one that was played longest. A name that nothing was kept under opens an empty
-    /// game.
+    /// Opens a saved game. Of conflicting versions, the one with the longest play time is used. For an unknown name an
+    /// empty saved game is opened.
     /// </summary>
     void Open(string name, Action<ServiceStatus, SavedGame?> answer);
 
@@ -17,7 +20,7 @@ public interface ISavedGames
     void Delete(SavedGame game);
 }
 
-/// <summary>What is known of a saved game without reading it.</summary>
+/// <summary>The name, description and play time of a saved game, known without reading it.</summary>
 public sealed class SavedGame(string name)
 {
     public string Name { get; } = name;

@@ -1,21 +1,24 @@
 namespace Kelmora.Persistence;
 
-/// <summary>A list of best scores: it takes those of this run, tells them when the player is signed in, and loads what others have reached.</summary>
+/// <summary>
+/// A leaderboard: keeps the best score of this run, reports it while the player is signed in, and loads the scores of
+/// all players.
+/// </summary>
 public class Leaderboard : Asset, GamesService.IOnLoginCallback
 {
-    // Panels ask whenever they open.
+    // A panel asks for the scores each time it opens.
     private static readonly TimeSpan RefreshPause = TimeSpan.FromSeconds(2);
 
-    /// <summary>What the games service calls it.</summary>
+    /// <summary>The id of this leaderboard at the games service.</summary>
     public string ServiceId = "";
 
-    /// <summary>What a score is multiplied with before it is told.</summary>
+    /// <summary>The factor by which a score is multiplied before it is reported.</summary>
     public int MultiplierBase = 1;
 
     private DateTime _lastRefreshTime;
     private Action? _onScoresChanged;
 
-    /// <summary>Hears when scores have been loaded.</summary>
+    /// <summary>Is called when scores have been loaded.</summary>
     public interface IOnScoresCallback
     {
         void NotifyScoresChanged();
@@ -23,15 +26,15 @@ public class Leaderboard : Asset, GamesService.IOnLoginCallback
 
     public long BestLocalScore { get; private set; }
 
-    /// <summary>As of the last refresh, the highest first.</summary>
+    /// <summary>The scores of the last refresh, the highest first.</summary>
     public IReadOnlyList<BoardScore> Scores { get; private set; } = [];
 
-    /// <summary>It hears when the player signs in.</summary>
+    /// <summary>True when this leaderboard is told when the player signs in.</summary>
     public bool IsRegistered { get; private set; }
 
     public TimeSpan TimeSinceRefresh => Clock.UtcNow - _lastRefreshTime;
 
-    /// <summary>Loads the scores; silently it asks nobody to sign in.</summary>
+    /// <summary>Loads the scores. The player is asked to sign in unless <paramref name="silent"/> is true.</summary>
     public void Require(bool silent)
     {
         if (silent && !GamesService.IsLoggedIn)
@@ -41,7 +44,7 @@ public class Leaderboard : Asset, GamesService.IOnLoginCallback
             Refresh();
     }
 
-    /// <summary>False when it is so already.</summary>
+    /// <summary>Starts or stops listening for the player's sign-in. Returns false when nothing changes.</summary>
     public bool SetRegistered(bool enable)
     {
         if (enable == IsRegistered)
@@ -68,7 +71,7 @@ public class Leaderboard : Asset, GamesService.IOnLoginCallback
         PushState();
     }
 
-    /// <summary>Tells the best score of this run.</summary>
+    /// <summary>Reports the best score of this run to the games service.</summary>
     public void PushState()
     {
         if (BestLocalScore == 0 || !GamesService.IsLoggedIn || string.IsNullOrEmpty(ServiceId))
@@ -77,7 +80,7 @@ public class Leaderboard : Asset, GamesService.IOnLoginCallback
         GamesService.SetLeaderboard(ServiceId, BestLocalScore);
     }
 
-    /// <summary>A score reached while nobody is signed in waits until somebody is.</summary>
+    /// <summary>Takes a score. While the player is signed out, it is kept until he signs in.</summary>
     public void NotifyScoreAchieved(long score)
     {
         BestLocalScore = Math.Max(BestLocalScore, score);

@@ -4,7 +4,7 @@ using System.Threading.Tasks;
 
 namespace Kelmora.Persistence;
 
-/// <summary>A games service without a network: all that it knows lies with the saves on this machine.</summary>
+/// <summary>A games service that needs no network: it keeps everything beside the saves on this machine.</summary>
 public sealed partial class LocalGames : IGamesPlatform
 {
     private const string Key = "LocalGames";
@@ -15,14 +15,17 @@ public sealed partial class LocalGames : IGamesPlatform
     public LocalGames()
     {
         SavedGames = new LocalSavedGames(this);
-        // What writes a score is compiled while the game loads: the first one would stop the picture.
+        // Writing a score for the first time takes long enough to stop the picture, so it is done once while the game
+        // loads.
         Task.Run(static () => JsonSerializer.Serialize(new() { Boards = { [""] = [new("", 0, default)] } }, Format.Default.Record));
     }
 
     public GamesUser? LocalUser { get; private set; }
     public ISavedGames SavedGames { get; }
 
-    /// <summary>Everybody is let in, until he signs out himself.</summary>
+    /// <summary>
+    /// Signs in the user of this machine. A silent attempt fails after the player has signed out himself.
+    /// </summary>
     public void Authenticate(bool isSilent, Action<bool, string> answer)
     {
         if (isSilent && _record.IsSignedOut)
@@ -41,7 +44,10 @@ public sealed partial class LocalGames : IGamesPlatform
         SetSignedOut(true);
     }
 
-    /// <summary>Reaches the disk with the next save of the game: it comes often, and is told again.</summary>
+    /// <summary>
+    /// Keeps the progress of an achievement. It reaches the disk with the next save of the game, because progress is
+    /// reported often.
+    /// </summary>
     public void ReportProgress(string achievement, double percent)
     {
         percent = Math.Clamp(percent, 0, 100);
@@ -59,7 +65,7 @@ public sealed partial class LocalGames : IGamesPlatform
             return;
         if (!_record.Boards.TryGetValue(board, out var scores))
             _record.Boards[board] = scores = [];
-        // The best of a run is reported again and again.
+        // The best score of a run is reported repeatedly.
         if (scores.Exists(entry => entry.Score == score && entry.Player == player))
             return;
         scores.Add(new(player, score, Clock.UtcNow));
@@ -105,7 +111,7 @@ public sealed partial class LocalGames : IGamesPlatform
         public Dictionary<string, List<BoardScore>> Boards { get; set; } = [];
     }
 
-    /// <summary>How it is written, known since the game was built.</summary>
+    /// <summary>The JSON format of the record, generated when the game is built.</summary>
     [JsonSerializable(typeof(Record))]
     internal sealed partial class Format : JsonSerializerContext;
 }

@@ -3,12 +3,15 @@ using System.Threading.Tasks;
 
 namespace Kelmora.Persistence;
 
-/// <summary>Second copies of saved games, beside the saves of this machine: each a line that describes it, and the game.</summary>
+/// <summary>
+/// Keeps the copies of saved games for <see cref="LocalGames"/>, beside the saves of this machine. Each is a line of
+/// description, followed by the save.
+/// </summary>
 internal sealed class LocalSavedGames(IGamesPlatform platform) : ISavedGames
 {
     private const string Prefix = "LocalGames/";
 
-    // Earlier versions kept a list of the names there.
+    // Earlier versions kept a list of names under this key.
     private const string OldNamesKey = Prefix + "Names";
 
     private const int LongestName = 64;
@@ -61,16 +64,21 @@ internal sealed class LocalSavedGames(IGamesPlatform platform) : ISavedGames
         {
             Preferences.SetString(KeyOf(game.Name), $"{description}\n{Encoding.UTF8.GetString(data)}");
             if (await Preferences.BeginFlush())
-                (game.Description, game.PlayTime) = (description, playTime);
+            {
+                game.Description = description;
+                game.PlayTime = playTime;
+            }
             else
+            {
                 status = ServiceStatus.InternalError;
+            }
         }
         answer(status);
     }
 
     private static string KeyOf(string name) => Prefix + name;
 
-    /// <summary>What may become a part of a file's name anywhere.</summary>
+    /// <summary>Whether the name can be part of a file name on every system.</summary>
     private static bool IsName(string name) =>
         name is { Length: > 0 and <= LongestName } && name[0] != '.' && name.AsSpan().IndexOfAnyExcept(NameLetters) < 0;
 

@@ -2,12 +2,12 @@ using Kelmora.Store;
 
 namespace Kelmora.Persistence;
 
-/// <summary>Heroes for who plays without a network: they come with the game.</summary>
+/// <summary>The heroes of other players for a game without a network. They come with the game.</summary>
 public sealed class LocalHeroes : Component
 {
     public NetHero[] Heroes = [];
 
-    /// <summary>They come once it is bought.</summary>
+    /// <summary>The purchase that makes the heroes available; null when they need none.</summary>
     public StoreItem? Condition;
 
     public bool HaveCome => Condition is null || Game.Instance?.Play.Store_Play is { } store && Condition.GetIsPurchased(store, 0);

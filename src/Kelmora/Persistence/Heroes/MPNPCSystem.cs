@@ -3,21 +3,28 @@ using Kelmora.Units;
 
 namespace Kelmora.Persistence;
 
-/// <summary>Lets the heroes of other players walk about in the land, a few at a time.</summary>
+/// <summary>
+/// Lets a few heroes of other players walk about in the land, and follow the squad once they are hired.
+/// </summary>
 public class MPNPCSystem : SystemBase, ISerializable
 {
     private const int MostHeroes = 3;
     private const float SpawnInterval = 10;
 
-    /// <summary>How far from the squad they stand: clear of its car, and of the squad's own heads.</summary>
+    /// <summary>
+    /// The distance between a hired hero and the squad, in world units. It keeps him clear of the car and the soldiers.
+    /// </summary>
     private const float Beside = 5;
 
-    /// <summary>Degrees from one's place to the next one's. However many stand around the squad, no two stand in the same direction.</summary>
+    /// <summary>
+    /// Degrees between the places of two heroes hired in succession. With this angle no two of them stand in the same
+    /// direction.
+    /// </summary>
     private const float NextPlace = 137.5f;
 
     [NotAuthored] public NetworkContext? NetContext;
 
-    /// <summary>Copied for each of them, and then dressed as his player did.</summary>
+    /// <summary>The character that is copied for each hero, and then dressed in his player's outfit.</summary>
     public EMPNPC? HeroTemplate;
 
     public TransformCollectionList? SpawnPoints;
@@ -26,10 +33,10 @@ public class MPNPCSystem : SystemBase, ISerializable
     private TimedEvent<NetHero> _lastSpawn;
     private int _hired;
 
-    // Heroes who were hired before the game was closed. They are back as soon as there are heroes.
+    // Ids of heroes who were hired in the loaded save. They join the squad again as soon as the heroes are available.
     private readonly List<string> _expected = [];
 
-    /// <summary>The hero's character, who comes when he was not there.</summary>
+    /// <summary>Returns the character of a hero, and creates it when there is none.</summary>
     public EMPNPC? RequireHero(NetHero hero) => GetHero(hero) ?? SpawnHero(hero);
 
     public EMPNPC? GetHero(NetHero hero) => _spawnedNPCs.TryGetValue(hero, out var character) && character.IsAlive() ? character : null;
@@ -41,7 +48,7 @@ public class MPNPCSystem : SystemBase, ISerializable
                 heroes.Add(character);
     }
 
-    /// <summary>False when he cannot come, or did already.</summary>
+    /// <summary>Makes a hero follow the squad. Returns false when he follows it already or can't be created.</summary>
     public bool RecruitHero(NetHero hero)
     {
         if (World is not { Squad: { } squad } || RequireHero(hero) is not { IsFollowing: false } character)
@@ -55,7 +62,7 @@ public class MPNPCSystem : SystemBase, ISerializable
         if (HeroTemplate is null || World is not { } world)
             return null;
         var character = MonoEntityExt.CreateUncontainedDisabled(HeroTemplate, world.Transform);
-        // Before he takes up his weapon, which is a part of his look.
+        // The outfit also decides which weapon he takes up when he becomes active.
         character.InitialiseHero(hero);
         if (SpawnPoints is { Count: > 0 and var count })
             SpawnPoints.ApplyToTransform(Chance.Range(0, count), character.Transform);
@@ -66,7 +73,7 @@ public class MPNPCSystem : SystemBase, ISerializable
         return character;
     }
 
-    /// <summary>Who is hired, up to an empty id.</summary>
+    /// <summary>Reads or writes the ids of the hired heroes. An empty id ends the list.</summary>
     public void Serialize(JBScope scope)
     {
         string? id = "";
@@ -112,7 +119,7 @@ public class MPNPCSystem : SystemBase, ISerializable
             }
     }
 
-    /// <summary>Brings hired heroes back around the squad, as if they had never left.</summary>
+    /// <summary>Brings the hired heroes of the loaded save back to their places around the squad.</summary>
     private void Return(IReadOnlyList<NetHero>? heroes)
     {
         for (var i = 0; i < heroes?.Count; i++)

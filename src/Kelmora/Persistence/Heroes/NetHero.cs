@@ -1,12 +1,12 @@
 namespace Kelmora.Persistence;
 
-/// <summary>The hero of another player, as he is told of.</summary>
+/// <summary>What is known of the hero of another player.</summary>
 public sealed class NetHero
 {
     public string Id = "";
     public string Name = "";
 
-    /// <summary>What he wears, as a save document of its own.</summary>
+    /// <summary>The hero's outfit, as a save document of its own.</summary>
     public byte[]? PlayerFitout;
 
     public Color32 Color = Color32.White;

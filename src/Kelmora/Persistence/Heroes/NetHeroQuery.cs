@@ -1,9 +1,9 @@
 namespace Kelmora.Persistence;
 
-/// <summary>Heroes that somebody asked for.</summary>
+/// <summary>A list of heroes, with a count of its users.</summary>
 public sealed class NetHeroQuery
 {
-    /// <summary>How many read it.</summary>
+    /// <summary>The number of users of this list.</summary>
     public int References;
 
     public List<NetHero> Items { get; } = [];

@@ -1,9 +1,9 @@
 namespace Kelmora.Persistence;
 
-/// <summary>What the game knows of the heroes of other players. Where they come from is the business of its <see cref="App"/>.</summary>
+/// <summary>Knows the heroes of all players. <see cref="App"/> provides them.</summary>
 public sealed class NetworkContext : Component
 {
-    /// <summary>Brings the heroes; without one there are none.</summary>
+    /// <summary>Provides the heroes; without it there are none.</summary>
     public LocalHeroes? App;
 
     private readonly System.Threading.Lock _mainThreadLock = new();
@@ -14,12 +14,12 @@ public sealed class NetworkContext : Component
 
     public bool IsInitialised => App.IsAlive() && App.HaveCome;
 
-    /// <summary>The player's own hero among them; none while he has none there.</summary>
+    /// <summary>The player's own hero; null until he has one.</summary>
     public NetHero? UserHero => _localHero;
     public string? UserId => _localHero?.Id;
     public string? Username => _localHero?.Name;
 
-    /// <summary>Runs in the next frame. May be called from any thread.</summary>
+    /// <summary>Calls the action in the next frame, on the main thread. Can be called from any thread.</summary>
     public void ExecuteOnMainThread(Action action)
     {
         lock (_mainThreadLock)
@@ -32,7 +32,9 @@ public sealed class NetworkContext : Component
         Log.Message($"Setting {(isNew ? "new " : "")}User ID to {id}");
     }
 
-    /// <summary>The hero of an id, always the same.</summary>
+    /// <summary>
+    /// Returns the hero with the id, and creates him when there is none. The same id always gives the same object.
+    /// </summary>
     public NetHero RequireHero(string id)
     {
         if (!_allHeroes.TryGetValue(id, out var hero))
@@ -47,7 +49,7 @@ public sealed class NetworkContext : Component
             query.Items.Add(RequireHero(id));
     }
 
-    /// <summary>Whom the player may recruit; none where nobody was asked.</summary>
+    /// <summary>The heroes that the player can hire; null until the list is loaded.</summary>
     public IReadOnlyList<NetHero>? GetRecruitableHeroes()
     {
         if (_recruitableHeroes is null)
@@ -56,7 +58,10 @@ public sealed class NetworkContext : Component
         return _recruitableHeroes.Items;
     }
 
-    /// <summary>Lets others hire the player's hero in this outfit, or no longer. On one machine there are no others.</summary>
+    /// <summary>
+    /// Offers the player's hero, in this outfit, to other players; null withdraws him. Without a network this does
+    /// nothing.
+    /// </summary>
     public static void SetHeroAvailable(byte[]? outfit) { }
 
     protected override void OnFirstFrame()
