@@ -1,8 +1,8 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// A running presentation's registration on the busy channel. The owner keeps it in one field and disposes it
-/// when the presentation stops, at the latest when the owner is destroyed: until then lesser ones wait.
+/// Registers a running presentation, such as a dialogue or a message, so that less important ones wait. The owner
+/// disposes it when the presentation ends, at the latest when the owner is destroyed.
 /// </summary>
 public struct Busy : IDisposable
 {
@@ -35,7 +35,7 @@ public struct Busy : IDisposable
 
     public BusyChannel? Channel { get; }
 
-    /// <summary>The importance; 0 or less when nothing is registered.</summary>
+    /// <summary>The importance of the presentation; 0 or less when it isn't registered.</summary>
     public int BusyId { get; private set; }
 
     public readonly bool IsValid => BusyId > 0;

@@ -1,26 +1,28 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// Keeps presentations from overlapping: each registers its importance while it runs, and whoever wants to
-/// start sees whether something more important is on.
+/// Keeps presentations from overlapping. Each registers its importance while it runs, and another one starts only when
+/// nothing more important is running.
 /// </summary>
 public sealed class BusyChannel
 {
     private static readonly RunValue<BusyChannel> OfRun = new(static () => new());
 
-    // Ascending, one entry per registration.
+    // The importance of each running presentation, in ascending order.
     private readonly List<int> _currentBusyIds = [];
 
-    // The highest importance at the moment of the latest release.
+    // The highest importance that was registered just before the latest release.
     private TimedEvent<int> _lastBusyId;
 
-    /// <summary>The one channel of the game, also across its restarts.</summary>
+    /// <summary>The channel that all presentations of the game share.</summary>
     public static BusyChannel Default => OfRun.Value;
 
-    /// <summary>The highest importance registered, or 0.</summary>
+    /// <summary>The highest importance of all running presentations, or 0 when none is running.</summary>
     public int CurrentBusyId => _currentBusyIds.Last();
 
-    /// <summary>Adds or releases one registration; releasing what is not registered does nothing.</summary>
+    /// <summary>
+    /// Registers or releases one presentation of this importance. Releasing one that isn't registered does nothing.
+    /// </summary>
     public void Register(int id, bool enable)
     {
         if (id <= 0)
@@ -41,7 +43,9 @@ public sealed class BusyChannel
         }
     }
 
-    /// <summary>How long this importance has been free to start, as far as the latest release tells.</summary>
+    /// <summary>
+    /// Seconds since something more important was running. An estimate, because only the latest release is remembered.
+    /// </summary>
     public float EstimateTimeSince(int importance)
     {
         if (CurrentBusyId > importance)

@@ -4,7 +4,9 @@ namespace Kelmora.Foundation;
 
 public sealed partial class BusyReference
 {
-    /// <summary>Tests at once and then every frame, and goes on in the first frame in which the reference is ready.</summary>
+    /// <summary>
+    /// Awaits the first frame in which nothing more important is running. Completes at once when that is already so.
+    /// </summary>
     public readonly struct Awaiter(BusyReference busy) : INotifyCompletion
     {
         private static BusyHelper? _busyHelper;
@@ -19,7 +21,7 @@ public sealed partial class BusyReference
 
         public void OnCompleted(Action continuation)
         {
-            // Outside all scenes: a wait must not end with the scene that happened to be open.
+            // The helper lives outside all scenes, because the wait must not end when a scene is closed.
             if (!_busyHelper.IsAlive())
                 _busyHelper = Scenes.Persistent.Add(nameof(BusyHelper)).Add<BusyHelper>();
             _busyHelper.Run(AwaitRoutine(Busy, continuation));
@@ -32,7 +34,7 @@ public sealed partial class BusyReference
             onComplete();
         }
 
-        /// <summary>Carries the waits.</summary>
+        /// <summary>Runs the coroutines of all waits.</summary>
         public sealed class BusyHelper : Component;
     }
 }

@@ -1,21 +1,21 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// The authored importance of a presentation. Awaiting it waits until nothing more important runs.
+/// The importance of a presentation, set by its author. Awaiting it waits until nothing more important is running.
 /// </summary>
 public sealed partial class BusyReference : Asset
 {
-    /// <summary>Names the channel for authors; there is only the default one.</summary>
+    /// <summary>The name of the channel. It has no effect, because there is only the default channel.</summary>
     public string ChannelName = "Default";
 
     public int Importance;
 
     private static BusyChannel Channel => BusyChannel.Default;
 
-    /// <summary>Nothing more important runs; something equally important may.</summary>
+    /// <summary>True when nothing more important is running. Something equally important may be.</summary>
     public bool IsReady => Importance >= Channel.CurrentBusyId;
 
-    /// <summary>More important than all that runs.</summary>
+    /// <summary>True when everything that is running is less important.</summary>
     public bool IsNoContest => Importance > Channel.CurrentBusyId;
 
     public Busy CreateBusy() => new(Importance, Channel);

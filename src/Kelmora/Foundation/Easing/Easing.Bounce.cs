@@ -2,10 +2,10 @@ namespace Kelmora.Foundation;
 
 public static partial class Easing
 {
-    /// <summary>Where in a row of bounces a moment lies.</summary>
+    /// <summary>Which bounce of a series a moment belongs to, and how far that bounce has come (0 to 1).</summary>
     public readonly record struct BounceData(int BounceId, float BounceL, float BounceY);
 
-    /// <summary>Falls onto the end and bounces three times, ever lower.</summary>
+    /// <summary>Eases to the end value, then bounces off it three times, less each time.</summary>
     public static float Bounce(float from, float to, float t)
     {
         const float steepness = 7.5625f;
@@ -21,8 +21,9 @@ public static partial class Easing
     }
 
     /// <summary>
-    /// Falls onto the end (unless told not to), then bounces <paramref name="intensity"/> of the way back each
-    /// time; the power spaces the bounces.
+    /// Eases to the end value (unless <paramref name="doIn"/> is false), then bounces back from it
+    /// repeatedly, by the fraction <paramref name="intensity"/> of the way. <paramref name="power"/> sets how
+    /// the bounces are spaced in time.
     /// </summary>
     public static float Bounce2(
         float from, float to, int count, float power, float t, float intensity = 0.07f, bool doIn = true)
@@ -36,7 +37,7 @@ public static partial class Easing
         return from + (to - from) * (1 - intensity * sin * sin);
     }
 
-    /// <param name="o">How far into the first bounce the row starts.</param>
+    /// <param name="o">The fraction of the first bounce that is skipped.</param>
     public static BounceData GetBounceData(int count, float power, float t, float o = 0)
     {
         if (o > 0)
@@ -56,6 +57,6 @@ public static partial class Easing
         return start != end && l >= 0 ? new(id, MathF.Min(l, 1), 0) : new(id, 0, 0);
     }
 
-    /// <summary>When a bounce starts.</summary>
+    /// <summary>The moment at which a bounce starts, as a fraction of the whole series.</summary>
     public static float GetBounceTime(int bid, int count, float power) => Pow((float)bid / count, 1 / power);
 }

@@ -41,7 +41,9 @@ public static partial class Easing
 
     public static EDelay<Fn> WithDelay<Fn>(this Fn fn, float delay) where Fn : IEaseFunction => new(fn, delay);
 
-    /// <summary>This frame's share of an ease that started when the event changed.</summary>
+    /// <summary>
+    /// The share of the remaining way to cover in this frame, for an ease that started when the event last changed.
+    /// </summary>
     public static float Evaluate<Fn, Timed>(this EStateful<Fn> fn, Timed tevent, float delay = 0)
         where Fn : IEaseFunction
         where Timed : ITimedEvent =>

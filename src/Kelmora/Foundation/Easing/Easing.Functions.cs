@@ -1,11 +1,11 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Eases as small values that are put together by type, so that evaluating one costs no memory.</summary>
+/// <summary>Easing functions as small structs, which can be combined without allocating memory.</summary>
 public static partial class Easing
 {
     public interface IEaseFunction
     {
-        /// <summary>Seconds.</summary>
+        /// <summary>The duration in seconds.</summary>
         float Duration { get; }
 
         float Evaluate(float time);
@@ -30,7 +30,9 @@ public static partial class Easing
         public float EvaluateLerp(float lerp) => BubbleEase2(0, 1, Amplitude, Count, lerp);
     }
 
-    /// <summary>The inner ease backwards: what it does at its start happens at the end.</summary>
+    /// <summary>
+    /// Runs another easing function backwards and upside down, so that an ease-in becomes an ease-out.
+    /// </summary>
     public readonly record struct EOut<T>(T Function) : IEaseFunction where T : IEaseFunction
     {
         public float Duration => Function.Duration;
@@ -48,7 +50,7 @@ public static partial class Easing
             : 1 - 0.5f * Function.EvaluateLerp(2 * (1 - lerp));
     }
 
-    /// <summary>Runs from the end to the start.</summary>
+    /// <summary>Runs another easing function from its end to its start.</summary>
     public readonly record struct EReverse<T>(T Function) where T : IEaseFunction
     {
         public float Duration => Function.Duration;
@@ -65,7 +67,9 @@ public static partial class Easing
         public float Evaluate(float time) => Function.Evaluate(time - Delay);
     }
 
-    /// <summary>Gives the share of the remaining way to cover, in place of the level.</summary>
+    /// <summary>
+    /// Gives the share of the remaining way that a value has to cover in this frame, instead of its position.
+    /// </summary>
     public readonly record struct EStateful<T>(T Function) where T : IEaseFunction
     {
         public float Duration => Function.Duration;

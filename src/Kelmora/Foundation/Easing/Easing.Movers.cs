@@ -1,13 +1,13 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Steps toward a target that may move in between.</summary>
+/// <summary>Methods that move a value step by step toward a target, which may change between the steps.</summary>
 public static partial class Easing
 {
     private const float Settled = 0.001f;
 
     /// <summary>
-    /// One step that slows down near the target, for powers above 1, and never passes it. The choke keeps small
-    /// distances closing at a finite speed.
+    /// Moves a value one step toward the target, without passing it. With a power above 1 it slows down near the
+    /// target; <paramref name="choke"/> keeps the last part of the way from taking too long.
     /// </summary>
     public static float PowerEase(float from, float to, float power, float amount, float choke = 0)
     {
@@ -22,7 +22,10 @@ public static partial class Easing
         return distance <= Start ? to : to - (to - from) * PowerEase(distance, 0, power, amount) / distance;
     }
 
-    /// <summary>Goes on with an acceleration for a part of the time.</summary>
+    /// <summary>
+    /// Moves with constant acceleration for <paramref name="applyTime"/> seconds, and
+    /// subtracts them from the time left.
+    /// </summary>
     public static void Travel(
         ref float delta, ref float velocity, float acceleration, ref float deltaTime, float applyTime)
     {
@@ -31,7 +34,7 @@ public static partial class Easing
         deltaTime -= applyTime;
     }
 
-    /// <summary>Moves a value to its target by speeding up and braking in time.</summary>
+    /// <summary>Moves a value toward the target. It accelerates, and brakes in time to stop at the target.</summary>
     public static float VelocityEase(
         float value, float targetWeight, float acceleration, ref float velocity, float deltaTime) =>
         VelocityEaseTo0(value - targetWeight, acceleration, ref velocity, deltaTime) + targetWeight;
@@ -44,7 +47,7 @@ public static partial class Easing
             return 0;
         }
 
-        // How far the value would still be on its side if it braked from now on.
+        // How far before the target the value would stop if it braked now.
         var side = pos < 0 ? -1 : 1;
         var margin = side * (pos + velocity * MathF.Abs(velocity / acceleration) * 0.5f);
         if (margin > 0)

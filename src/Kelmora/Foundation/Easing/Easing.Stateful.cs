@@ -1,12 +1,12 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// The share of the remaining way to cover in this frame, in place of a level: applied every frame as
-/// value += (target - value) * share, it follows a target that moves and lands on it when the ease ends.
+/// Easing functions that return the share of the remaining way to cover in this frame. Applied in every frame as value
+/// += (target - value) * share, the value follows a moving target and reaches it when the ease ends.
 /// </summary>
 public static partial class Easing
 {
-    /// <summary>From the levels of two moments.</summary>
+    /// <summary>The share of the remaining way to cover between two positions on an easing curve.</summary>
     public static float MakeStateful(float l0, float l1) => l0 == 1 ? 1 : (l1 - l0) / (1 - l0);
 
     public static float StatefulLinear(float time, float dt, float duration) =>

@@ -1,9 +1,9 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Curves from one value to another at a normalised position.</summary>
+/// <summary>Easing curves between two values. The position on the curve (lerp) runs from 0 to 1.</summary>
 public static partial class Easing
 {
-    // Within these of either end a curve is exactly there.
+    // Positions up to Start give exactly the first value, and positions from End on exactly the last one.
     private const float Start = float.Epsilon;
     private const float End = 0.99999f;
 
@@ -23,11 +23,14 @@ public static partial class Easing
         return from + (to - from) * Scalar.Clamp01(s);
     }
 
-    /// <summary>Draws back before it sets out.</summary>
+    /// <summary>Moves backwards a little before it moves to the end value.</summary>
     public static float BackIn(float from, float to, float amplitude, float lerp) =>
         from + (to - from) * (lerp * lerp * lerp - amplitude * lerp * MathF.Sin(MathF.PI * lerp));
 
-    /// <summary>Rises within the first <paramref name="midN"/> of a pulse, then wobbles ever less around the end.</summary>
+    /// <summary>
+    /// Reaches the end value within the fraction <paramref name="midN"/> of the first pulse, then swings
+    /// around it, less and less.
+    /// </summary>
     public static float BubbleEase2(float from, float to, float amplitude, float pulses, float lerp, float midN = 0.6f)
     {
         var lead = midN / pulses;

@@ -1,6 +1,6 @@
 namespace Kelmora.Foundation;
 
-/// <summary>A curve drawn by hand.</summary>
+/// <summary>An easing curve that was drawn by hand.</summary>
 public sealed class EasingCustom : EasingFunction
 {
     public Curve Curve = Curve.Line(0, 0, 1, 1);

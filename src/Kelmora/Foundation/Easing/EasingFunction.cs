@@ -1,11 +1,11 @@
 namespace Kelmora.Foundation;
 
-/// <summary>A named curve that authored things share; this one is a straight line.</summary>
+/// <summary>An easing curve that several authored objects can share. This base class is linear.</summary>
 public class EasingFunction : Asset
 {
     public virtual float Evaluate(float lerp) => Scalar.Clamp01(lerp);
 
-    /// <summary>The share of the remaining way to cover in this frame.</summary>
+    /// <summary>The share of the remaining way to the target that a value has to cover in this frame.</summary>
     public float EvalulateStateful(float time, float dt, float duration) =>
         Easing.MakeStateful(Evaluate((time - dt) / duration), Evaluate(time / duration));
 }

@@ -2,6 +2,6 @@ namespace Kelmora.Foundation;
 
 public static class ColorExt
 {
-    /// <summary>The colour with another alpha.</summary>
+    /// <summary>Returns the colour with another alpha.</summary>
     public static Color SetA(this Color c, float a) => c.WithAlpha(a);
 }

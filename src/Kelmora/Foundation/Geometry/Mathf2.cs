@@ -1,11 +1,14 @@
 namespace Kelmora.Foundation;
 
-/// <summary>An inverse lerp, and cheap random numbers that belong to a seed.</summary>
+/// <summary>An inverse interpolation, and fast random numbers that depend only on a seed.</summary>
 public static class Mathf2
 {
     private const uint HashFactor = 1471;
 
-    /// <summary>How far value is on the way from min to max, 0 to 1. Equal ends make a step.</summary>
+    /// <summary>
+    /// How far the value is on the way from min to max, limited to 0 to 1. When both are equal, the result is 0 below
+    /// them and 1 from there on.
+    /// </summary>
     public static float Unlerp(float min, float max, float value)
     {
         if (min > max)
@@ -15,13 +18,13 @@ public static class Mathf2
         return value >= max ? 1 : (value - min) / (max - min);
     }
 
-    /// <summary>16 bits, always the same for one seed.</summary>
+    /// <summary>A random number of 16 bits, always the same for one seed.</summary>
     public static int SeededRandom(int seed) => (int)(Hash(seed) & 0xFFFF);
 
-    /// <summary>From 0 to below 1 in 2048 steps, always the same for one seed.</summary>
+    /// <summary>A random number from 0 to below 1, in 2048 steps, always the same for one seed.</summary>
     public static float SeededRandomUF(int seed) => (Hash(seed) & 0x7FF) / 2048f;
 
-    /// <summary>One step of a walk through pseudo-random numbers.</summary>
+    /// <summary>Returns the pseudo-random number that follows this one.</summary>
     public static uint Permute(uint rnd)
     {
         rnd *= HashFactor;

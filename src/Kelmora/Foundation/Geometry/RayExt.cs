@@ -3,30 +3,35 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// Rays against planes, mostly from the screen down to the ground. A plane is a normal and its distance c
-/// along it: all points with dot(normal, point) = c.
+/// Finds where rays meet planes, mostly the ground under a point of the screen. A plane is given by its normal and c:
+/// dot(normal, point) = c for all its points.
 /// </summary>
 public static class RayExt
 {
-    /// <summary>Not finite when the ray runs along the plane; negative when the plane lies behind.</summary>
+    /// <summary>
+    /// The distance along the ray to the plane. It is negative when the plane lies behind the ray, and not
+    /// finite when both are parallel.
+    /// </summary>
     public static float ProjectDstTo(this Ray ray, Vector3 nrm, float c) =>
         (c - Vector3.Dot(nrm, ray.Origin)) / Vector3.Dot(nrm, ray.Direction);
 
     public static Vector3 ProjectTo(this Ray ray, Vector3 nrm, float c) => ray.AtDistance(ray.ProjectDstTo(nrm, c));
 
-    /// <summary>Onto the plane through a point.</summary>
+    /// <summary>The point where the ray meets the plane through <paramref name="pos"/>.</summary>
     public static Vector3 ProjectTo(this Ray ray, Vector3 nrm, Vector3 pos) => ray.ProjectTo(nrm, Vector3.Dot(nrm, pos));
 
     public static Vector3 AtDistance(this Ray ray, float dst) => ray.At(dst);
 
-    /// <summary>To the whole line, also behind the ray's origin.</summary>
+    /// <summary>
+    /// The squared distance of a point from the ray's line, which also extends behind the ray's origin.
+    /// </summary>
     public static float DistanceSqrTo(this Ray ray, Vector3 pos)
     {
         var along = Vector3.Dot(pos - ray.Origin, ray.Direction) / Vector3.Dot(ray.Direction, ray.Direction);
         return Vector3.DistanceSquared(pos, ray.At(along));
     }
 
-    /// <summary>From the whole line to the nearest point between two others.</summary>
+    /// <summary>The squared distance between the ray's whole line and the segment between two points.</summary>
     public static float DistanceSqrTo(this Ray ray, Vector3 from, Vector3 to)
     {
         var forward = Vector3.Normalize(ray.Direction);
@@ -41,7 +46,9 @@ public static class RayExt
     public static Vector3 ProjectViewportToWorld(this Camera cam, Vector2 vpos, Vector3 nrm, float c) =>
         cam.ViewportRay(vpos).ProjectTo(nrm, c);
 
-    /// <summary>The part of the ground (x, z) that the view's corners span on the plane.</summary>
+    /// <summary>
+    /// The rectangle on the ground (x, z) that contains all four corners of the view, projected onto the plane.
+    /// </summary>
     public static Rect ProjectViewportToWorld(this Camera cam, Vector3 nrm, float c)
     {
         var corner = cam.ProjectViewportToWorld(Vector2.Zero, nrm, c).XZ();

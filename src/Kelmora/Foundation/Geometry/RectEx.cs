@@ -1,6 +1,6 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Sums on rectangles, for layouts, map views and bounds.</summary>
+/// <summary>Calculations with rectangles, for layouts, map views and bounds.</summary>
 public static class RectEx
 {
     public static float LerpX(this Rect rect, float x) => rect.X + rect.Width * x;
@@ -8,7 +8,7 @@ public static class RectEx
     public static Vector2 Lerp(this Rect rect, float x, float y) => new(rect.LerpX(x), rect.LerpY(y));
     public static Vector2 Lerp(this Rect rect, Vector2 amount) => rect.Lerp(amount.X, amount.Y);
 
-    /// <summary>The fraction of the width at which x lies; the middle of a rectangle without one.</summary>
+    /// <summary>The fraction of the width at which x lies; 0.5 when the width is 0.</summary>
     public static float UnlerpX(this Rect rect, float x) => rect.Width == 0 ? 0.5f : (x - rect.X) / rect.Width;
     public static float UnlerpY(this Rect rect, float y) => rect.Height == 0 ? 0.5f : (y - rect.Y) / rect.Height;
     public static Vector2 Unlerp(this Rect rect, Vector2 amount) => new(rect.UnlerpX(amount.X), rect.UnlerpY(amount.Y));
@@ -23,7 +23,7 @@ public static class RectEx
 
     public static Rect Inset(this Rect rect, float amount) => rect.Expand(-amount);
 
-    /// <summary>The part between two corners given in fractions of the size.</summary>
+    /// <summary>The part between two corners, which are given as fractions of the width and height.</summary>
     public static Rect MinMaxNormalised(this Rect rect, float minX, float minY, float maxX, float maxY) =>
         Rect.FromMinMax(rect.Lerp(minX, minY), rect.Lerp(maxX, maxY));
 
@@ -37,18 +37,21 @@ public static class RectEx
     public static Rect ExpandToInclude(this Rect rect, Rect rect2) =>
         Rect.FromMinMax(Vector2.Min(rect.Min, rect2.Min), Vector2.Max(rect.Max, rect2.Max));
 
-    /// <summary>The overlap; its size is negative when there is none.</summary>
+    /// <summary>The overlap of both rectangles. Its size is negative when they don't overlap.</summary>
     public static Rect RestrictToWithin(this Rect rect, Rect container) =>
         Rect.FromMinMax(Vector2.Max(rect.Min, container.Min), Vector2.Min(rect.Max, container.Max));
 
-    /// <summary>Whether the other lies inside, edges included.</summary>
+    /// <summary>True when the other rectangle lies inside this one; their edges may touch.</summary>
     public static bool Contains(this Rect rect, Rect other) =>
         other.XMin >= rect.XMin && other.XMax <= rect.XMax && other.YMin >= rect.YMin && other.YMax <= rect.YMax;
 
     public static RectInt ExpandToInclude(this RectInt r1, RectInt r2) => RectInt.FromMinMax(
         Math.Min(r1.XMin, r2.XMin), Math.Min(r1.YMin, r2.YMin), Math.Max(r1.XMax, r2.XMax), Math.Max(r1.YMax, r2.YMax));
 
-    /// <summary>The nearest cell inside; the upper edges are outside.</summary>
+    /// <summary>
+    /// The cell inside the rectangle that is nearest to <paramref name="v"/>. The upper edges are
+    /// not part of the rectangle.
+    /// </summary>
     public static Int2 RestrictToWithin(this RectInt r1, Int2 v) =>
         Int2.Max(Int2.Min(v, new(r1.XMax - 1, r1.YMax - 1)), new(r1.XMin, r1.YMin));
 }

@@ -2,6 +2,6 @@ namespace Kelmora.Foundation;
 
 public static class VectorIntExt
 {
-    /// <summary>The ground position.</summary>
+    /// <summary>The position on the ground plane (x, z).</summary>
     public static Int2 XZ(this Int3 vec) => new(vec.X, vec.Z);
 }

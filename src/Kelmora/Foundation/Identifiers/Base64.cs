@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Kelmora.Foundation;
 
-/// <summary>The base64url digits of save documents and of short keys made from numbers.</summary>
+/// <summary>The base64url digits in which save documents and short keys are written.</summary>
 public static class Base64
 {
     private const string Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
@@ -10,7 +10,9 @@ public static class Base64
 
     public static char GetBase64Char(byte b6) => Digits[b6];
 
-    /// <summary>The digit's value, or -1. Takes "+" and "/" of the standard alphabet too.</summary>
+    /// <summary>
+    /// The value of a digit, or -1 when the character is none. Also accepts "+" and "/" of the standard alphabet.
+    /// </summary>
     public static int GetBase64Index(char c) => c switch
     {
         >= 'A' and <= 'Z' => c - 'A',
@@ -22,8 +24,8 @@ public static class Base64
     };
 
     /// <summary>
-    /// The number in digits, most significant first. With a builder they are put in front of what it holds,
-    /// and the result is empty.
+    /// Returns the number in base64url digits, the most significant first. When a builder is given, the digits are
+    /// inserted at its start instead, and the result is an empty text.
     /// </summary>
     public static string GetBase64Str(int hash, StringBuilder? builder = null, int minDigits = 1)
     {

@@ -2,15 +2,15 @@ namespace Kelmora.Foundation;
 
 public static class FileIdExt
 {
-    /// <summary>The id of what is never saved or looked up.</summary>
+    /// <summary>The id of objects that are never saved and never looked up.</summary>
     public const string InvalidId = "-";
 
     public static bool IsValidId([NotNullWhen(true)] string? fileId) =>
         !string.IsNullOrEmpty(fileId) && fileId != InvalidId;
 
     /// <summary>
-    /// Whether a save gives this id back as it was written: plain ASCII without a zero, and no white space at
-    /// either end. The content's tests hold every authored id against this; writing a save never refuses one.
+    /// True when a save returns this id unchanged: it is plain ASCII without a zero character, and has no white space
+    /// at either end. Only tests check the authored ids with this; saving accepts any id.
     /// </summary>
     public static bool IsStorableId(string? fileId)
     {

@@ -1,6 +1,6 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Is found again under a stable name when a save is read.</summary>
+/// <summary>An object with a fixed name, by which it is found again when a save is loaded.</summary>
 public interface IFileId
 {
     string? FileId { get; }

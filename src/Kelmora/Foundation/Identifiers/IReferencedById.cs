@@ -1,8 +1,10 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Refers to an element of an owner's list; see <see cref="ReferencedByIdExt"/>.</summary>
+/// <summary>A reference to an element of another object's list; see <see cref="ReferencedByIdExt"/>.</summary>
 public interface IReferencedById
 {
-    /// <summary>The element's id in the low half, the place where it was last seen in the high half.</summary>
+    /// <summary>
+    /// The element's id in the lower 16 bits, and the index at which it was last found in the upper 16.
+    /// </summary>
     int IdData { get; set; }
 }

@@ -1,6 +1,8 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Owns elements <typeparamref name="S"/> and hands out references <typeparamref name="T"/> to them.</summary>
+/// <summary>
+/// Owns a list of elements <typeparamref name="S"/>, to which references <typeparamref name="T"/> refer.
+/// </summary>
 public interface IReferencedByIdCollection<S, T>
     where S : IReferencableById
     where T : IReferencedById

@@ -1,8 +1,8 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// References that survive changes of the list they point into: an id, and a hint of the index that makes
-/// finding it again free while the list stays as it is.
+/// References to elements of a list that stay valid when the list changes. Each holds the id of its element, and the
+/// index at which it was last found, which is tried first.
 /// </summary>
 public static class ReferencedByIdExt
 {
@@ -23,7 +23,7 @@ public static class ReferencedByIdExt
         return hint >= 0 && hint < items.Count && items[hint].Id == GetId(me);
     }
 
-    /// <summary>Where the element is now, or -1; the reference remembers the answer.</summary>
+    /// <summary>Returns the index of the element, or -1. The reference remembers it for the next time.</summary>
     public static short RequireIndex<S, T>(this IReferencedByIdCollection<S, T> container, ref T me)
         where S : IReferencableById
         where T : IReferencedById
@@ -49,7 +49,7 @@ public static class ReferencedByIdExt
         return index < 0 ? default : container.GetItems()[index];
     }
 
-    /// <summary>Puts a changed element back; only right after <see cref="Require{S,T}"/> found it.</summary>
+    /// <summary>Replaces the element. Call this only directly after <see cref="Require{S,T}"/> has found it.</summary>
     public static S Set<S, T>(this IReferencedByIdCollection<S, T> container, ref T me, S value)
         where S : IReferencableById
         where T : IReferencedById =>

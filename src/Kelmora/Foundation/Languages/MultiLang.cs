@@ -2,10 +2,7 @@ using System.Globalization;
 
 namespace Kelmora.Foundation;
 
-/// <summary>
-/// Decides once per run in which language the routine texts are read. A value of it holds one text in each
-/// language.
-/// </summary>
+/// <summary>The language of this run of the game. A value of this type holds one text in several languages.</summary>
 public struct MultiLang
 {
     public enum RegionIds
@@ -24,7 +21,10 @@ public struct MultiLang
 
     private const string OverridePreference = "LangOvr";
 
-    /// <summary>By <see cref="RegionIds"/>; also the names of the texts that show that a language is there.</summary>
+    /// <summary>
+    /// The code of each language, in the order of <see cref="RegionIds"/>. The game has a language when there is
+    /// a text named by its code.
+    /// </summary>
     public static readonly IReadOnlyList<string> RegionCodes =
         ["qq", "en", "zh", "pl", "ru", "ja", "fr", "de", "ko", "tr"];
 
@@ -43,11 +43,14 @@ public struct MultiLang
 
     public static string RegionCode => RegionCodes[(int)RegionId];
 
-    /// <summary>The region of the device, as far as there are texts for it.</summary>
+    /// <summary>The language of the device, or English when the game has no texts in it.</summary>
     public static RegionIds GetLocalRegionId() =>
         GetRegionId(CultureInfo.InstalledUICulture, CultureInfo.CurrentUICulture, Application.Culture);
 
-    /// <summary>The region of the first of these languages that has one, as far as there are texts for it.</summary>
+    /// <summary>
+    /// The first of these languages that is listed in <see cref="RegionIds"/>, or English when
+    /// the game has no texts in it.
+    /// </summary>
     internal static RegionIds GetRegionId(params ReadOnlySpan<CultureInfo> languages)
     {
         var region = RegionIds.Unknown;
@@ -73,7 +76,7 @@ public struct MultiLang
 
     internal static RegionIds ChooseRegion()
     {
-        // The preference may have been edited by hand: what names no region overrides nothing.
+        // The preference may have been edited by hand, so a number that is no language is ignored.
         var chosen = Preferences.GetInt(OverridePreference);
         return chosen > 0 && chosen < RegionCodes.Count ? (RegionIds)chosen : GetLocalRegionId();
     }

@@ -4,7 +4,7 @@ namespace Kelmora.Foundation;
 
 public static partial class ArrayExt
 {
-    /// <summary>Tells objects apart by identity, whatever their own equality says.</summary>
+    /// <summary>Compares objects by identity, even when they define an equality of their own.</summary>
     public sealed class ObjectReferenceEqualityComparer<T> : IEqualityComparer<T>
     {
         public static readonly ObjectReferenceEqualityComparer<T> Default = new();

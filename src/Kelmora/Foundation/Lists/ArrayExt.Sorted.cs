@@ -1,9 +1,11 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Lists kept in order. Among equals, who came first stays first.</summary>
+/// <summary>Keeps lists sorted. Equal elements stay in the order in which they were inserted.</summary>
 public static partial class ArrayExt
 {
-    /// <summary>The place behind every element that does not order after <paramref name="item"/>.</summary>
+    /// <summary>
+    /// The index at which to insert <paramref name="item"/>: behind all elements that are smaller or equal.
+    /// </summary>
     public static int GetSortedInsertionIndex<T>(this IList<T> list, T item, IComparer<T>? comparer = null)
     {
         comparer ??= Comparer<T>.Default;
@@ -28,12 +30,15 @@ public static partial class ArrayExt
         return index;
     }
 
-    /// <summary>Removes the latest equal entry and returns where it was, or -1. Objects are equal by identity.</summary>
+    /// <summary>
+    /// Removes the last element that equals the item, and returns its former index, or -1. By default objects
+    /// are compared by identity.
+    /// </summary>
     public static int SortedRemove<T>(
         this IList<T> list, T item, IEqualityComparer<T>? equatable = null, IComparer<T>? comparer = null)
     {
         equatable ??= DefaultEquality<T>.Comparer;
-        // Searched down to the start: an entry's order may have changed since it was inserted.
+        // The search goes on down to the start, because an element's sort order may have changed since it was inserted.
         for (var i = list.GetSortedInsertionIndex(item, comparer) - 1; i >= 0; i--)
         {
             if (!equatable.Equals(list[i], item))

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kelmora.Foundation;
 
-/// <summary>The game's list idioms: register by a flag, use as a stack, pick at random.</summary>
+/// <summary>
+/// Extensions for lists: adding or removing by a flag, searching by identity, and using a list as a stack.
+/// </summary>
 public static partial class ArrayExt
 {
     public static void AddRemove<T>(this HashSet<T> arr, T value, bool enable)
@@ -13,7 +15,7 @@ public static partial class ArrayExt
             arr.Remove(value);
     }
 
-    /// <summary>Adding keeps duplicates; removing takes the latest equal entry.</summary>
+    /// <summary>Adds the value, even if the list contains it, or removes its last occurrence.</summary>
     public static void AddRemove<T>(this List<T> arr, T value, bool enable)
     {
         if (enable)
@@ -31,7 +33,7 @@ public static partial class ArrayExt
             arr.RemoveAt(index);
     }
 
-    /// <summary>The last equal text, or -1.</summary>
+    /// <summary>The index of the last equal text, or -1.</summary>
     public static int IndexOf(this string?[] arr, string? value)
     {
         for (var i = arr.Length - 1; i >= 0; i--)
@@ -40,7 +42,7 @@ public static partial class ArrayExt
         return -1;
     }
 
-    /// <summary>The last place that holds this very object, or -1.</summary>
+    /// <summary>The index of the last element that is this very object, or -1.</summary>
     public static int IndexOf<T>(this IList<T> arr, T? value) where T : class
     {
         for (var i = arr.Count - 1; i >= 0; i--)
@@ -49,7 +51,7 @@ public static partial class ArrayExt
         return -1;
     }
 
-    /// <summary><see cref="IndexOf{T}(IList{T}, T)"/> for lists that can only be read.</summary>
+    /// <summary>Like <see cref="IndexOf{T}(IList{T}, T)"/>, for read-only lists.</summary>
     public static int IndexOfRO<T>(this IReadOnlyList<T> arr, T? value) where T : class
     {
         for (var i = arr.Count - 1; i >= 0; i--)
@@ -58,7 +60,9 @@ public static partial class ArrayExt
         return -1;
     }
 
-    /// <summary>The first place from <paramref name="start"/> on that holds a <typeparamref name="T"/>, or -1.</summary>
+    /// <summary>
+    /// The index of the first element from <paramref name="start"/> on that is a <typeparamref name="T"/>, or -1.
+    /// </summary>
     public static int FindWhere<T>(this IList arr, int start = 0)
     {
         for (var i = start; i < arr.Count; i++)

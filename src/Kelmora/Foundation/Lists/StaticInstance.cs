@@ -1,6 +1,9 @@
 namespace Kelmora.Foundation;
 
-/// <summary>One shared object per type, for the whole run. Who uses it as scratch space empties it first.</summary>
+/// <summary>
+/// One shared object of a type, for the whole run of the program. Code that uses it as temporary
+/// storage has to empty it first.
+/// </summary>
 public static class StaticInstance<T> where T : class, new()
 {
     public static readonly T Item = new();

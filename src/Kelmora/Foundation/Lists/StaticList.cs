@@ -3,9 +3,9 @@ using System.Collections;
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// Lends the one scratch list the program keeps per element type, so that temporary lists cost no memory.
-/// Dispose it to empty the list for the next borrower. Main thread only, and never two at once for one
-/// element type: they would share, and empty, the same list.
+/// A shared temporary list, one for each element type, so that no memory is allocated. Disposing it empties the
+/// list for its next use. Use it only on the main thread, and never two at once with the same element type, because
+/// both would be the same list.
 /// </summary>
 public readonly struct StaticList<T> : IList<T>, IReadOnlyList<T>, IDisposable
 {

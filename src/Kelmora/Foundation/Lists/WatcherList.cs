@@ -2,10 +2,14 @@ using System.Buffers;
 
 namespace Kelmora.Foundation;
 
-/// <summary>Keeps a list of watchers whole while they come, go or fail in the middle of being told.</summary>
+/// <summary>
+/// Notifies a list of watchers. While they are notified, watchers may be added or removed, and may throw exceptions.
+/// </summary>
 internal static class WatcherList
 {
-    /// <summary>Appends the watcher (twice if asked twice), or removes its first occurrence.</summary>
+    /// <summary>
+    /// Adds the watcher (once more, if the list contains it already), or removes its first occurrence.
+    /// </summary>
     public static void Register<T>(List<T> watchers, T watcher, bool enable)
     {
         if (enable)
@@ -21,7 +25,7 @@ internal static class WatcherList
         watchers.CopyTo(told);
         foreach (T watcher in told.AsSpan(0, count))
         {
-            // Another one may have taken it away meanwhile.
+            // Another watcher may have removed this one in the meantime.
             if (!watchers.Contains(watcher))
                 continue;
             try

@@ -6,7 +6,7 @@ public static class AnimatorExt
 {
     public static int GetParameterHash(this IAnimator animator, string name) => animator.Parameters.GetParameterHash(name);
 
-    /// <summary>0 when there is no such parameter.</summary>
+    /// <summary>The hash of the parameter with this name, or 0 when there is none.</summary>
     public static int GetParameterHash(this IReadOnlyList<AnimatorParameter> parameters, string name)
     {
         for (var i = 0; i < parameters.Count; i++)
@@ -15,18 +15,20 @@ public static class AnimatorExt
         return 0;
     }
 
-    /// <summary>The state a layer changes to, or the one it is in.</summary>
+    /// <summary>The state to which the layer is changing, or else its current state.</summary>
     public static AnimatorState GetLatestStateInfo(this IAnimator animator, int layer) =>
         animator.GetNextState(layer) is { NameHash: not 0 } next ? next : animator.GetCurrentState(layer);
 
-    /// <summary>How far the first state with the tag has come, over all layers; -1 when there is none.</summary>
+    /// <summary>
+    /// The normalised time of the first state with this tag, searched on all layers; -1 when there is none.
+    /// </summary>
     public static float GetNormalizedTimeForTag(this IAnimator animator, string tag) =>
         GetNormalizedTime(animator, tag, static (state, tag) => state.Tag == tag);
 
     public static float GetNormalizedTimeForName(this IAnimator animator, string name) =>
         GetNormalizedTime(animator, name, static (state, name) => state.Name == name);
 
-    /// <summary>Brings a layer's weight nearer, by the rate a second.</summary>
+    /// <summary>Moves the weight of a layer toward a value, by <paramref name="rate"/> per second.</summary>
     public static void EaseLayerWeight(this IAnimator animator, int layerId, float weight, float rate = 5) =>
         animator.SetLayerWeight(
             layerId, Scalar.MoveTowards(animator.GetLayerWeight(layerId), weight, Clock.FrameTime * rate));

@@ -1,6 +1,6 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Switches its object off for good when that wakes.</summary>
+/// <summary>Switches its object off when the object is created.</summary>
 public sealed class DestroyOnBuild : Component
 {
     protected override void OnCreate() => SceneObject.Active = false;

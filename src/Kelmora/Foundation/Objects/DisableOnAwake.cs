@@ -1,9 +1,11 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Switches its object off when that wakes: for what only helps to author a scene.</summary>
+/// <summary>
+/// Switches its object off when the object is created. It is for objects that only help to author a scene.
+/// </summary>
 public sealed class DisableOnAwake : Component
 {
-    /// <summary>Leaves the object on after all.</summary>
+    /// <summary>True to leave the object on.</summary>
     public bool OnBuildOnly;
 
     protected override void OnCreate()

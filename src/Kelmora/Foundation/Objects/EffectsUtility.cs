@@ -4,6 +4,6 @@ namespace Kelmora.Foundation;
 
 public static class EffectsUtility
 {
-    /// <summary>A point where the system might emit next, in its own space.</summary>
+    /// <summary>A random point at which the system could emit a particle, in the system's own space.</summary>
     public static Vector3 GenerateLocalInstancePosition(IParticleSystem system) => system.Shape.Pick();
 }

@@ -2,13 +2,13 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Foundation;
 
-/// <summary>Tints and places a developer's lines for as long as a scope lasts.</summary>
+/// <summary>Changes the colour, opacity or position of debug lines until the returned scope is disposed.</summary>
 public static class GizmosExt
 {
     private static readonly Plane[] Planes = new Plane[Frustum.PlaneCount];
     private static int _planesHash;
 
-    /// <summary>Whether a box is in view; its lines need not be drawn otherwise.</summary>
+    /// <summary>True when the main camera sees the box. Otherwise its lines don't need to be drawn.</summary>
     public static bool BoundsTest(Bounds bounds)
     {
         if (Camera.Main is not { } camera)

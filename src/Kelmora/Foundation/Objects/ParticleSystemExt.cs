@@ -5,7 +5,8 @@ namespace Kelmora.Foundation;
 public static class ParticleSystemExt
 {
     /// <summary>
-    /// Switches the emission. A change also plays the system, in both directions: what was emitted must live on.
+    /// Switches the emission on or off. The system itself keeps playing in both cases, so that
+    /// existing particles live on.
     /// </summary>
     public static void SetEnabled(
         this IParticleSystem system, bool enable, bool playOnEnable = true, bool recursive = false)

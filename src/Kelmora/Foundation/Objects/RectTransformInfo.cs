@@ -2,7 +2,9 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Foundation;
 
-/// <summary>Where an interface rectangle was when this was made, to move it about and fade it from there.</summary>
+/// <summary>
+/// Remembers where a rectangle of the interface was when this object was created, to move and fade it from there.
+/// </summary>
 public sealed class RectTransformInfo(RectTransform transform)
 {
     public RectTransform Transform { get; } = transform;
@@ -13,7 +15,9 @@ public sealed class RectTransformInfo(RectTransform transform)
     public Vector2 AnchorMax { get; } = transform.AnchorMax;
     public Vector2 Pivot { get; } = transform.Pivot;
 
-    /// <summary>How far the rectangle's middle has moved since. Setting it moves the rectangle and keeps its size.</summary>
+    /// <summary>
+    /// How far the centre of the rectangle has moved since then. Setting it moves the rectangle and keeps its size.
+    /// </summary>
     public Vector2 Offset
     {
         get => (Transform.OffsetMin + Transform.OffsetMax - OffsetMin - OffsetMax) * 0.5f;
@@ -29,7 +33,7 @@ public sealed class RectTransformInfo(RectTransform transform)
         set => Transform.LocalPosition = Transform.LocalPosition with { Z = value };
     }
 
-    /// <summary>Of the canvas group, where there is one.</summary>
+    /// <summary>The opacity of the rectangle's canvas group. Without a group, setting it does nothing.</summary>
     public float Alpha
     {
         set

@@ -4,12 +4,12 @@ namespace Kelmora.Foundation;
 
 public static class SceneObjectExt
 {
-    // Half a step of an 8-bit channel and less cannot be seen.
+    // One step of an 8-bit colour channel. Graphics with this alpha or less are switched off.
     private const float InvisibleAlpha = 1 / 255f;
 
     /// <summary>
-    /// Copies the component's object under a parent, set up whole before any of it wakes. Beside its template it
-    /// comes just before it.
+    /// Copies the component's object with its children. The copy becomes active only when it is complete. Under the
+    /// same parent as the original, it is placed directly before the original.
     /// </summary>
     public static T Instantiate<T>(this T component, Transform? parent, bool enable, bool inheritLayer = false)
         where T : Component
@@ -21,10 +21,13 @@ public static class SceneObjectExt
         return clone;
     }
 
-    /// <summary>Whether this belongs to a template and not to a scene.</summary>
+    /// <summary>True when the component belongs to a template instead of a scene.</summary>
     public static bool GetIsPrefab<T>(this T component) where T : Component => component.SceneObject.IsTemplate;
 
-    /// <summary>Moves an object and what is below to a layer. Unless forced, it stops at what is there already.</summary>
+    /// <summary>
+    /// Moves an object and its children to a layer. Unless forced, objects that are already on the layer are skipped
+    /// together with their children.
+    /// </summary>
     public static void SetLayer(this SceneObject obj, int layer, bool forceChildren = false)
     {
         if (!forceChildren && obj.Layer == layer)
@@ -34,7 +37,9 @@ public static class SceneObjectExt
             child.SceneObject.SetLayer(layer, forceChildren);
     }
 
-    /// <summary>Switches a graphic off when its colour cannot be seen; it then keeps the colour it had.</summary>
+    /// <summary>
+    /// Sets the colour of a graphic. For an invisible colour, the graphic is switched off and keeps its old colour.
+    /// </summary>
     public static void SetColor(this Graphic graphic, Color color)
     {
         graphic.Enabled = color.A > InvisibleAlpha;
@@ -42,7 +47,7 @@ public static class SceneObjectExt
             graphic.Color = color;
     }
 
-    /// <summary>The same, switching the whole object.</summary>
+    /// <summary>Like <see cref="SetColor"/>, but switches the whole object on or off.</summary>
     public static void SetColorGO(this Graphic graphic, Color color)
     {
         graphic.SceneObject.Active = color.A > InvisibleAlpha;

@@ -1,8 +1,8 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// A component of which the game keeps one within reach. The newest takes over; it stays known after its
-/// end, so ask <c>Instance.IsAlive()</c> where there may be none.
+/// A component of which the game has one, reachable from everywhere. The newest one replaces the others. A destroyed
+/// one is still returned, so check <c>Instance.IsAlive()</c>.
 /// </summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>
 {

@@ -1,6 +1,9 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Where a transform was when this was made. Equals that transform, wherever it is now.</summary>
+/// <summary>
+/// The position, rotation and scale that a transform had when this was created. It equals that transform, even
+/// after the transform has moved.
+/// </summary>
 public readonly struct TransformInfo(Transform transform)
 {
     public Transform Transform { get; } = transform;

@@ -1,6 +1,6 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Writes or reads itself in a scope of the save, with one routine for both directions.</summary>
+/// <summary>An object that writes itself to a save and reads itself from one, both in the same method.</summary>
 public interface ISerializable
 {
     void Serialize(JBScope scope);

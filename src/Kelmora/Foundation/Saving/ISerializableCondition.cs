@@ -1,6 +1,6 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Is saved only at times.</summary>
+/// <summary>An object that is saved only while <see cref="GetRequiresSerialization"/> returns true.</summary>
 public interface ISerializableCondition
 {
     bool GetRequiresSerialization();

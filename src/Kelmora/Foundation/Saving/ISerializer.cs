@@ -1,6 +1,6 @@
 namespace Kelmora.Foundation;
 
-/// <summary>The little that the compact encodings of <see cref="SerializableExt"/> need to write or read values.</summary>
+/// <summary>Reads or writes single values, for the compact forms in <see cref="SerializableExt"/>.</summary>
 public interface ISerializer
 {
     bool IsReading { get; }

@@ -1,13 +1,13 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// One open scope of a save document, through which an object writes or reads itself with one and the same
-/// routine. A scope that is not there gives an invalid handle, on which nothing happens: that is how an older
-/// document skips what it lacks. Dispose each scope once, in the reverse order of opening.
+/// An open scope of a save document, through which an object writes or reads itself in one method. When the document
+/// has no such scope, the handle is invalid and all calls do nothing; so older documents may lack it. Dispose each
+/// scope once, in the reverse order of opening.
 /// </summary>
 /// <remarks>
-/// The document has one position, the innermost open scope: a value serialised through any of its handles
-/// goes there. Looking for a scope ends the current values, so serialise those that come before it first.
+/// All handles of a document read and write at the same position, in the innermost open scope. Opening a scope ends the
+/// values in front of it, so serialise those first.
 /// </remarks>
 public struct JBScope : ISerializer, IDisposable
 {
@@ -19,7 +19,7 @@ public struct JBScope : ISerializer, IDisposable
         JBin = Name is null ? null : jBin;
     }
 
-    /// <summary>The name written or found; null for the top level and for an invalid handle.</summary>
+    /// <summary>The name of the scope; null for the top level and for an invalid handle.</summary>
     public string? Name { get; }
 
     public JsonBinary? JBin { get; private set; }
@@ -30,7 +30,9 @@ public struct JBScope : ISerializer, IDisposable
     public readonly bool IsReading => IsValid && JBin.IsReading;
     public readonly bool IsWriting => IsValid && JBin.IsWriting;
 
-    /// <summary>True for an invalid handle only; for "no more values" ask <see cref="CanReadOrWrite"/>.</summary>
+    /// <summary>
+    /// True only for an invalid handle. <see cref="CanReadOrWrite"/> tells whether more values follow.
+    /// </summary>
     public readonly bool IsAtEnd => !IsValid || JBin.IsAtEnd;
 
     public readonly uint Version => JBin?.Version ?? 0;
@@ -38,8 +40,8 @@ public struct JBScope : ISerializer, IDisposable
     public readonly JBScope CreateScope(string? name) => IsValid ? new JBScope(JBin, name) : default;
 
     /// <summary>
-    /// Writes a scope of this name, or enters the next one whatever its name: for lists whose elements are
-    /// scopes named by their keys.
+    /// Writes a scope with this name, or reads the next scope, whatever its name. For lists whose elements are
+    /// scopes, named by their keys.
     /// </summary>
     public readonly JBScope ReadScope(string? name) => CreateScope(IsReading ? null : name);
 
@@ -53,11 +55,13 @@ public struct JBScope : ISerializer, IDisposable
 
     public readonly int GetRemainingBinaryLength() => JBin?.GetRemainingBytes() ?? 0;
 
-    /// <summary>Whether <paramref name="bytes"/> more bytes of values can be read here; always so when writing.</summary>
+    /// <summary>
+    /// True when writing, or when at least <paramref name="bytes"/> more bytes of values can be read here.
+    /// </summary>
     public readonly bool CanReadOrWrite(int bytes = 1) =>
         IsValid && (IsWriting || GetRemainingBinaryLength() >= bytes);
 
-    /// <summary>As <c>Serialize</c>, but leaves the value alone when the document has none here.</summary>
+    /// <summary>Like <c>Serialize</c>, but leaves the value unchanged when the document has none here.</summary>
     public readonly bool TrySerialize(ref uint value) => CanReadOrWrite(sizeof(uint)) && Serialize(ref value);
 
     /// <returns>Whether a value was read into <paramref name="value"/>.</returns>

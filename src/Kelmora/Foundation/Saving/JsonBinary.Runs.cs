@@ -2,15 +2,18 @@ using System.IO;
 
 namespace Kelmora.Foundation;
 
-/// <summary>Bytes to digits and back: one bit string, six bits a digit, most significant first, nothing filled up.</summary>
+/// <summary>
+/// Converts bytes to digits and back. The bytes are one string of bits, the most significant first, of which each digit
+/// holds six. There is no padding.
+/// </summary>
 public abstract partial class JsonBinary
 {
     internal const char RunTerminator = '=';
 
-    /// <summary>Stands for a whole zero byte in a run; read, never written.</summary>
+    /// <summary>A digit that stands for a whole zero byte. It can be read, but is never written.</summary>
     internal const char ZeroByte = '@';
 
-    /// <summary>Writes the bytes in front of the buffer's position as one run.</summary>
+    /// <summary>Writes the bytes before the stream's position as digits.</summary>
     public static void Base64ToWriter(MemoryStream memStream, TextWriter writer, bool explicitTerminator = true)
     {
         Span<char> digits = stackalloc char[256];
@@ -40,7 +43,9 @@ public abstract partial class JsonBinary
         writer.Write(digits[..used]);
     }
 
-    /// <summary>Fills the buffer with the bytes of a run, up to its terminator or end, and rewinds it.</summary>
+    /// <summary>
+    /// Reads digits up to the terminator or the end, and fills the stream with their bytes, ready to be read.
+    /// </summary>
     public static void Base64FromReader(MemoryStream memStream, ReadOnlySpan<char> reader)
     {
         memStream.SetLength(reader.Length);

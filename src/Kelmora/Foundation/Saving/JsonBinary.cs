@@ -3,9 +3,9 @@ using System.IO;
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// A save document: a text of nested named scopes that hold little-endian values in base64url runs, such as
-/// <c>R{Bg=Play{...}}</c>. Saved objects write and read themselves through the same calls, on a
-/// <see cref="JBScope"/>; this is what both directions have in common.
+/// A save document: a text of nested, named scopes that hold little-endian values as base64url digits, such as
+/// <c>R{Bg=Play{...}}</c>. This base class has what reading and writing have in common. Saved objects use it
+/// through a <see cref="JBScope"/>.
 /// </summary>
 public abstract partial class JsonBinary(JsonBinary.Modes mode, Stream stream) : ISerializer, IDisposable
 {
@@ -17,7 +17,7 @@ public abstract partial class JsonBinary(JsonBinary.Modes mode, Stream stream) :
 
     public Modes Mode { get; } = mode;
 
-    /// <summary>The document's version: set by the root when it writes it, or when it has read it.</summary>
+    /// <summary>The version of the document. The root object sets it when it has written or read it.</summary>
     public uint Version { get; set; }
 
     public Stream Stream { get; } = stream;
@@ -25,10 +25,10 @@ public abstract partial class JsonBinary(JsonBinary.Modes mode, Stream stream) :
     public virtual bool IsReading => Mode == Modes.Reading;
     public virtual bool IsWriting => Mode == Modes.Writing;
 
-    /// <summary>Never true while the document is in use: missing scopes and values show in other ways.</summary>
+    /// <summary>True only after the stream was closed. It doesn't tell whether scopes or values are missing.</summary>
     public virtual bool IsAtEnd => IsReading && !Stream.CanRead;
 
-    /// <summary>A handle on the top level.</summary>
+    /// <summary>Returns a handle for the top level of the document.</summary>
     public JBScope CreateRoot() => new(this);
 
     public JBScope CreateScope(string? name) => new(this, name);
@@ -43,12 +43,15 @@ public abstract partial class JsonBinary(JsonBinary.Modes mode, Stream stream) :
 
     public virtual void Flush() => Stream.Flush();
 
-    /// <summary>Opens a scope, or finds and enters it. Returns its name, or null when there is none.</summary>
+    /// <summary>
+    /// Writes the start of a scope, or searches for the scope when reading. Returns its name,
+    /// or null when there is none.
+    /// </summary>
     internal abstract string? BeginScope(string? name);
 
     internal abstract void EndScope(string name);
 
-    /// <summary>The bytes not yet read of the values at the current position; 0 when writing.</summary>
+    /// <summary>The number of bytes still to be read from the values at the current position; 0 when writing.</summary>
     public abstract int GetRemainingBytes();
 
     /// <returns>Whether a value was read into <paramref name="value"/>.</returns>

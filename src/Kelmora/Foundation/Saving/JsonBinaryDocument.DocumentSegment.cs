@@ -4,12 +4,12 @@ namespace Kelmora.Foundation;
 
 public sealed partial class JsonBinaryDocument
 {
-    /// <summary>A stretch of the document's text.</summary>
+    /// <summary>A part of the document's text.</summary>
     public readonly record struct DocumentSegment(string Document, int Start, int End)
     {
         internal ReadOnlySpan<char> Text => Document.AsSpan(Start, End - Start);
 
-        /// <summary>Whether the name written here begins with <paramref name="name"/>.</summary>
+        /// <summary>True when the name in this segment begins with <paramref name="name"/>.</summary>
         internal bool Compare(string name)
         {
             var text = Text;
@@ -25,7 +25,7 @@ public sealed partial class JsonBinaryDocument
             return true;
         }
 
-        /// <summary>The name as it was before it was written.</summary>
+        /// <summary>The name without its escape characters.</summary>
         internal string Decode()
         {
             var text = Text;

@@ -38,7 +38,9 @@ public sealed partial class JsonBinaryDocument
             throw Malformed("ends inside a scope", i);
     }
 
-    /// <summary>Reads a scope's name or a run of values, and returns where the next token starts.</summary>
+    /// <summary>
+    /// Reads the name of a scope, or a group of values, and returns the index at which the next token starts.
+    /// </summary>
     private int ParseToken(int start, StaticList<int> open)
     {
         var stop = FindTokenEnd(start);
@@ -73,7 +75,8 @@ public sealed partial class JsonBinaryDocument
 
     private void AddRun(int parent, int start, int digitsEnd, int end)
     {
-        // Tested here and not when the run is read: by then a reader may no longer turn to an older save.
+        // This is checked here, and not when the values are read, because by then it can be too
+        // late to load an older save.
         if (Document.AsSpan(start, digitsEnd - start).ContainsAnyExcept(RunCharacters))
             throw Malformed("has values with characters that are no digits", start);
         if (end > digitsEnd + 1)
@@ -111,7 +114,7 @@ public sealed partial class JsonBinaryDocument
         throw Malformed("has a quote that is never closed", start);
     }
 
-    /// <summary>Counts the marks that part one node from another: no document has more nodes.</summary>
+    /// <summary>Counts the characters that separate nodes. A document never has more nodes than that.</summary>
     private static int CountTokenMarks(string text)
     {
         var count = 0;

@@ -1,8 +1,8 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// The text of a save document as a flat list of its scopes and value runs. Reads the strict form the writer
-/// makes, and the same tree written by hand with quotes, colons, commas and white space.
+/// The scopes and values of a save document as a flat list. It accepts the strict form in which documents are written,
+/// and also quotes, colons, commas and white space in documents written by hand.
 /// </summary>
 public sealed partial class JsonBinaryDocument
 {
@@ -21,7 +21,7 @@ public sealed partial class JsonBinaryDocument
     public int Count => _nodes.Count;
     public Node this[int index] => _nodes[index];
 
-    /// <summary>The node that follows in the same scope.</summary>
+    /// <summary>The next node in the same scope, or <see cref="None"/>.</summary>
     internal int NextMatchParent(int index)
     {
         if (index == None)

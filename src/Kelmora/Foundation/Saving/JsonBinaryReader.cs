@@ -6,8 +6,8 @@ using System.Text;
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// Reads a save document in the order it was written, skipping what the caller does not ask for. A text that
-/// is no whole document is refused at once, with a <see cref="MalformedDocumentException"/>.
+/// Reads a save document in the order in which it was written, and skips scopes that the caller doesn't ask for. The
+/// constructor throws a <see cref="MalformedDocumentException"/> when the text is no complete document.
 /// </summary>
 public sealed class JsonBinaryReader : JsonBinary
 {
@@ -17,10 +17,10 @@ public sealed class JsonBinaryReader : JsonBinary
     private readonly MemoryStream _memStream = new();
     private bool _isInRun;
 
-    /// <summary>What is left of the current values.</summary>
+    /// <summary>The unread bytes of the current values.</summary>
     private ArraySegment<byte> _unread;
 
-    /// <summary>For each open level the node at which its next look-up starts, or none.</summary>
+    /// <summary>For each open scope, the node at which the next search starts, or None.</summary>
     private readonly List<int> _nodeI = [];
 
     public JsonBinaryReader(Stream stream) : base(Modes.Reading, stream)
@@ -117,7 +117,7 @@ public sealed class JsonBinaryReader : JsonBinary
         return Encoding.UTF8.GetString(text.StartsWith(Encoding.UTF8.Preamble) ? text[3..] : text);
     }
 
-    /// <summary>Makes the values at the current position readable; none when a scope or nothing stands there.</summary>
+    /// <summary>Decodes the values at the current position. There are none when a scope or the end follows.</summary>
     private void RequireBinary()
     {
         if (_isInRun)

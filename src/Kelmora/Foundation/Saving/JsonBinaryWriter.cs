@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Kelmora.Foundation;
 
-/// <summary>Writes a save document. Dispose it, or flush it, when the last scope is closed.</summary>
+/// <summary>Writes a save document. Dispose or flush it after the last scope has been closed.</summary>
 public sealed class JsonBinaryWriter : JsonBinary
 {
     private static readonly UTF8Encoding PlainUtf8 = new(encoderShouldEmitUTF8Identifier: false);
@@ -38,7 +38,8 @@ public sealed class JsonBinaryWriter : JsonBinary
 
         for (var i = 0; i < name.Length; i++)
         {
-            // Everything at which a reader would end the name; a quote means something only in front.
+            // These characters would end the name when it is read, so they are escaped. A quote
+            // matters only at the start.
             if (name[i] is '\\' or '{' or '~' or '}' or ',' or ':' or '=' || (i == 0 && name[i] == '"'))
                 _writer.Write('\\');
             _writer.Write(name[i]);
@@ -83,7 +84,7 @@ public sealed class JsonBinaryWriter : JsonBinary
         return _binary;
     }
 
-    /// <summary>Writes out the values collected since the last text.</summary>
+    /// <summary>Writes out the values that were collected since the last scope began or ended.</summary>
     private void RequireText(bool explicitTerminator)
     {
         if (!_isInRun)

@@ -1,8 +1,5 @@
 namespace Kelmora.Foundation;
 
-/// <summary>
-/// The one error of a text that is no whole save document: damaged, cut off, or in a form this reader does
-/// not implement.
-/// </summary>
+/// <summary>Thrown when a text is no complete save document: it is damaged, cut off, or in an unknown form.</summary>
 public sealed class MalformedDocumentException(string message, Exception? cause = null)
     : NotImplementedException(message, cause);

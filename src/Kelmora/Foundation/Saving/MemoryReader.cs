@@ -4,7 +4,10 @@ using System.Runtime.InteropServices;
 
 namespace Kelmora.Foundation;
 
-/// <summary>Reads records that lie in memory as a whole, several times as fast as from a stream.</summary>
+/// <summary>
+/// Reads records from an array of bytes, several times as fast as a <see cref="SerialReader"/>
+/// reads them from a stream.
+/// </summary>
 public sealed class MemoryReader(byte[] bytes) : Serializer
 {
     private int _next;

@@ -1,15 +1,15 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// Counters as small floating-point codes: exact while small, then rounded down. Only the document holds the
-/// rounded value; the live counter stays as it is.
+/// Stores counters as small floating-point codes: exact for small numbers, rounded down for larger ones. Writing
+/// doesn't change the caller's variable.
 /// </summary>
 public static partial class SerializableExt
 {
     private const int Exp1Mantissa = 4;
     private const int Exp2Mantissa = 10;
 
-    /// <summary>One byte: exact to 31, then five significant bits, 507904 at most.</summary>
+    /// <summary>Stores the value in one byte: exact up to 31, then with five significant bits, up to 507904.</summary>
     public static void SerializeExp1B<T>(this T serializer, ref uint value) where T : ISerializer
     {
         if (serializer.IsWriting)
@@ -25,7 +25,7 @@ public static partial class SerializableExt
         value = (int)bits;
     }
 
-    /// <summary>Two bytes: exact to 2047, then eleven significant bits.</summary>
+    /// <summary>Stores the value in two bytes: exact up to 2047, then with eleven significant bits.</summary>
     public static void SerializeExp2B<T>(this T serializer, ref uint value) where T : ISerializer
     {
         if (serializer.IsWriting)
@@ -65,7 +65,7 @@ public static partial class SerializableExt
 
     public static int lzcnt(ulong value) => BitOperations.LeadingZeroCount(value);
 
-    // An exponent of 0 holds the number itself; above it the highest bit is implied.
+    // With an exponent of 0, the code is the number itself. Otherwise the highest bit is always 1 and isn't stored.
     private static int ToExp(ulong value, int mantissa)
     {
         var exponent = Math.Max(0, BitOperations.Log2(value) - mantissa + 1);

@@ -1,8 +1,8 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// Quantities and places in steps of their range. The caller's variable ends up holding the stored value, also
-/// when writing, so that the game goes on from what a save would give back.
+/// Stores numbers and positions in equal steps within a range. Writing also rounds the caller's variable to the stored
+/// value, so that the game goes on with what a save would return.
 /// </summary>
 public static partial class SerializableExt
 {
@@ -10,7 +10,7 @@ public static partial class SerializableExt
     private const float VerticalRange = 100;
     private const float FullTurn = 360;
 
-    /// <summary>One byte: 127 steps to either side.</summary>
+    /// <summary>Stores the value in one byte: 127 steps to either side of 0.</summary>
     public static bool SerializeLQ<T>(this T serializer, ref float value, float range = 2) where T : ISerializer
     {
         var step = (sbyte)ToStep(value, range, sbyte.MaxValue);
@@ -19,7 +19,7 @@ public static partial class SerializableExt
         return isRead;
     }
 
-    /// <summary>Two bytes: 32767 steps to either side.</summary>
+    /// <summary>Stores the value in two bytes: 32767 steps to either side of 0.</summary>
     public static bool SerializeMQ<T>(this T serializer, ref float value, float range = 100) where T : ISerializer
     {
         var step = (short)ToStep(value, range, short.MaxValue);
@@ -28,7 +28,7 @@ public static partial class SerializableExt
         return isRead;
     }
 
-    /// <summary>A position in the world, to about 3 cm.</summary>
+    /// <summary>Stores a position in the world, precise to about 3 cm.</summary>
     public static bool SerializeMQ<T>(this T serializer, ref Vector3 pos) where T : ISerializer
     {
         serializer.SerializeMQ(ref pos.X, HorizontalRange);
@@ -36,7 +36,9 @@ public static partial class SerializableExt
         return serializer.SerializeMQ(ref pos.Z, HorizontalRange);
     }
 
-    /// <summary>The heading of a rotation, in one byte; what is read has no pitch and no roll.</summary>
+    /// <summary>
+    /// Stores only the heading of a rotation, in one byte. The rotation that is read has no pitch and no roll.
+    /// </summary>
     public static bool SerializeYaw<T>(this T serializer, ref Quaternion rot) where T : ISerializer
     {
         var heading = Turn.Angles(rot).Y;
@@ -46,7 +48,10 @@ public static partial class SerializableExt
         return true;
     }
 
-    /// <summary>Where the object stands in the world, and its heading. An object that is missing reads and changes nothing.</summary>
+    /// <summary>
+    /// Stores the position and heading of an object in the world. When the object is missing, the
+    /// values are read and ignored.
+    /// </summary>
     public static bool Serialize<T>(this T serializer, Transform? tform) where T : ISerializer
     {
         var isThere = tform.IsAlive();

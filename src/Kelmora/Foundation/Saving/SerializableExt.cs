@@ -3,8 +3,8 @@ using System.Text;
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// Compact forms of common values in save documents. Each works in both directions and, on a scope that is
-/// not there, reads nothing: counts and texts then become zero and empty.
+/// Compact forms of common values in save documents. Each method both reads and writes. On an invalid scope, counts
+/// become 0 and texts empty.
 /// </summary>
 public static partial class SerializableExt
 {
@@ -14,8 +14,8 @@ public static partial class SerializableExt
 
     private static readonly StringBuilder Builder = new();
 
-    /// <summary>A count in as few bytes as it needs: 7 bits each, the least significant first.</summary>
-    /// <returns>Whether a value was read into <paramref name="count"/>; so with all that follows.</returns>
+    /// <summary>Stores a count in as few bytes as possible, with 7 bits in each, the least significant first.</summary>
+    /// <returns>Whether a value was read into <paramref name="count"/>.</returns>
     public static bool SerializeVariant<T>(this T serializer, ref ulong count) where T : ISerializer
     {
         if (serializer.IsWriting)
@@ -49,7 +49,10 @@ public static partial class SerializableExt
         return isRead;
     }
 
-    /// <summary>Small numbers of either sign in one byte: positive ones take the odd codes, the others the even.</summary>
+    /// <summary>
+    /// Stores a number of either sign, small ones in one byte: positive numbers take the odd
+    /// codes, others the even ones.
+    /// </summary>
     public static bool SerializeVariant<T>(this T serializer, ref int count) where T : ISerializer
     {
         var code = unchecked((uint)(count > 0 ? 2 * count - 1 : -2 * count));
@@ -59,7 +62,9 @@ public static partial class SerializableExt
         return true;
     }
 
-    /// <summary>A short ASCII text without a length: the last character is the one without the high bit.</summary>
+    /// <summary>
+    /// Stores a short ASCII text without its length: every character except the last has its high bit set.
+    /// </summary>
     public static bool SerializeB128<T>(this T serializer, ref string? str) where T : ISerializer
     {
         if (serializer.IsWriting)
@@ -94,7 +99,7 @@ public static partial class SerializableExt
         return serializer.IsReading;
     }
 
-    /// <returns>The value written, or the one read.</returns>
+    /// <returns>The value that was written or read.</returns>
     public static byte SerializeInline<T>(this T serializer, byte value) where T : ISerializer
     {
         serializer.Serialize(ref value);

@@ -1,7 +1,7 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// Writes or reads plain little-endian records: one routine names its fields once and works both ways.
+/// Writes or reads plain little-endian records. One method lists the fields of a record and works in both directions.
 /// </summary>
 public abstract class Serializer
 {
@@ -16,7 +16,7 @@ public abstract class Serializer
     public abstract bool Serialize(ref byte data);
     public abstract bool Serialize(ref sbyte data);
 
-    /// <summary>For what cannot be passed by reference: returns the value written, or the one read.</summary>
+    /// <summary>For a value that can't be passed by reference. Returns the value that was written or read.</summary>
     public byte SerializeInline(byte value)
     {
         Serialize(ref value);

@@ -5,8 +5,8 @@ namespace Kelmora.Foundation;
 public partial class CrossSceneReference<T>
 {
     /// <summary>
-    /// Goes on when the scene has loaded, with the component or null. While the game restarts no scene is
-    /// loaded for the old one, and what waits for it never goes on.
+    /// Awaits the loading of the scene, and gives the component, or null when the scene lacks it. While the game
+    /// restarts no scene is loaded, and the awaiting code is never continued.
     /// </summary>
     public readonly struct AwaitTask(CrossSceneReference<T> reference) : INotifyCompletion
     {
@@ -16,7 +16,7 @@ public partial class CrossSceneReference<T>
 
         public void OnCompleted(Action continuation)
         {
-            // A scene may come and go again; the waiting code goes on once.
+            // The scene may be unloaded and loaded again, but the awaiting code must continue only once.
             Action? waiting = continuation;
             void GoOn()
             {

@@ -1,24 +1,24 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// A component of a scene that may not be loaded yet. Awaiting the reference, or resolving it, brings the scene
-/// in; the scene then stays until the game restarts.
+/// Refers to a component of a scene that may not be loaded yet. Awaiting or resolving the reference loads the scene,
+/// which then stays loaded until the game restarts.
 /// </summary>
 public partial class CrossSceneReference<T>(SceneReference scene, string objectName) where T : Component
 {
     private T? _instance;
 
-    /// <summary>For what is there without a scene, such as a template.</summary>
+    /// <summary>Refers to a component that exists without a scene, such as a template.</summary>
     public CrossSceneReference(T instance) : this(default, instance.Name) => _instance = instance;
 
     public virtual bool IsValid => Scene.IsValid;
     public virtual SceneReference Scene => scene;
     public virtual string ObjectName => objectName;
 
-    /// <summary>The component as last found, or null.</summary>
+    /// <summary>The component that was last found, or null when there is none or it was destroyed.</summary>
     public T? Instance => _instance.IsAlive() ? _instance : null;
 
-    /// <summary>Looks the component up anew.</summary>
+    /// <summary>Searches the scene for the component again, without loading the scene.</summary>
     public T? FindObjectNoLoad()
     {
         _instance = CrossSceneReferences.GetInstance(Scene, ObjectName) as T;
@@ -27,14 +27,17 @@ public partial class CrossSceneReference<T>(SceneReference scene, string objectN
 
     public T? ResolveObjectNoLoad() => IsValid ? FindObjectNoLoad() : null;
 
-    /// <summary>The component, if its scene is there.</summary>
+    /// <summary>Returns the component, or null while its scene isn't loaded.</summary>
     public T? GetObjectNoLoad() => Instance ?? ResolveObjectNoLoad();
 
-    /// <summary>The component, if its scene is there; otherwise the scene starts to load.</summary>
+    /// <summary>
+    /// Returns the component. While its scene isn't loaded, this returns null and starts to load the scene.
+    /// </summary>
     public T? ResolveObject() => GetObjectNoLoad() ?? ResolveObject(null);
 
     /// <summary>
-    /// Hands over the component at once, or when its scene has loaded; then null when the scene lacks it.
+    /// Passes the component to the callback, at once or when its scene has loaded. The component is null when
+    /// the loaded scene lacks it.
     /// </summary>
     public T? ResolveObject(Action<T?>? withInstance)
     {

@@ -1,6 +1,6 @@
 namespace Kelmora.Foundation;
 
-/// <summary>A component of another scene by name, of any class.</summary>
+/// <summary>Refers to a component of any class in another scene, by its name.</summary>
 public readonly record struct CrossSceneReference(SceneReference Scene, string? ObjectName)
 {
     public override string ToString() => $"{Scene}: {ObjectName}";

@@ -1,7 +1,8 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// Lists the components of its scene that other scenes may refer to. It sits on a root object, one per scene.
+/// Lists the components of its scene to which other scenes can refer. It sits on a root object;
+/// each scene has one at most.
 /// </summary>
 public sealed partial class CrossSceneReferences : Component
 {
@@ -20,10 +21,10 @@ public sealed partial class CrossSceneReferences : Component
         set => _items = [.. value];
     }
 
-    /// <summary>-1 when no item has the name.</summary>
+    /// <summary>The index of the item with this name, or -1.</summary>
     public int GetItemIndex(string? objectName) => Array.FindIndex(_items, item => item.Id == objectName);
 
-    /// <summary>The table of a loaded scene, or null.</summary>
+    /// <summary>Returns the list of a loaded scene, or null when there is none.</summary>
     public static CrossSceneReferences? RequireReferencesForScene(SceneReference scene)
     {
         if (!scene.IsValid)
@@ -51,7 +52,10 @@ public sealed partial class CrossSceneReferences : Component
     public static Component? GetInstance(CrossSceneReference reference) =>
         GetInstance(reference.Scene, reference.ObjectName);
 
-    /// <summary>Drops, and reports, what does not belong into the table; for use when a scene has been put together.</summary>
+    /// <summary>
+    /// Removes items whose component is missing or belongs to another scene, and logs them. Call this
+    /// when a scene has been built.
+    /// </summary>
     public void PruneInvalid()
     {
         var kept = new List<Item>();

@@ -1,12 +1,14 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Moves the children of its object under an object of another scene, as soon as that is there.</summary>
+/// <summary>Moves the children of its object to an object of another scene, as soon as that object exists.</summary>
 public sealed class ReparentOnLoad : Component
 {
-    /// <summary>"/" and the name of a root object, then "/" and a name for each level below.</summary>
+    /// <summary>
+    /// The path of the other object: "/" and the name of a root object, then "/" and a name for each level below.
+    /// </summary>
     public string Parent = "";
 
-    /// <summary>The children take the object's place in place of becoming its children.</summary>
+    /// <summary>True when the children replace the other object instead of becoming its children.</summary>
     public bool ReplaceParent;
 
     protected override void OnCreate() => Reparent();

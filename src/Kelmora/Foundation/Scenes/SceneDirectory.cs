@@ -2,22 +2,25 @@ using System.Globalization;
 
 namespace Kelmora.Foundation;
 
-/// <summary>Which guid is which build index, from the text "SceneDirectory": one line "guid:index" for each scene.</summary>
+/// <summary>
+/// Finds the build index of a scene by its guid. They are listed in the text "SceneDirectory", with a line
+/// "guid:index" for each scene.
+/// </summary>
 public static class SceneDirectory
 {
     private const string ResourceName = "SceneDirectory";
 
     private static readonly RunValue<Dictionary<string, int>?> GuidToIndex = new();
 
-    /// <summary>-1 when the guid is not listed.</summary>
+    /// <summary>The build index of the scene with this guid, or -1 when it isn't listed.</summary>
     public static int GetSceneBuildIndex(string? guid) =>
         guid is not null && Require().TryGetValue(guid, out var index) ? index : -1;
 
-    /// <summary>The open scene of a guid, or null.</summary>
+    /// <summary>The loaded scene with this guid, or null.</summary>
     public static Scene? GetSceneByGuid(string? guid) =>
         GetSceneBuildIndex(guid) is var index and >= 0 ? Engine.Scenes.Find(index) : null;
 
-    /// <summary>The first guid listed for a build index, or null.</summary>
+    /// <summary>The first guid that is listed for a build index, or null.</summary>
     public static string? GetCachedSceneGuid(int buildIndex)
     {
         foreach (var (guid, index) in Require())
@@ -28,7 +31,9 @@ public static class SceneDirectory
 
     public static string? GetSceneGuid(Scene scene) => GetCachedSceneGuid(scene.Index);
 
-    /// <summary>Reads the text anew at the next look-up, for when the content has been made afresh.</summary>
+    /// <summary>
+    /// Forgets the list, so that the next call reads the text again. For when the content was built anew.
+    /// </summary>
     public static void Clear() => GuidToIndex.Value = null;
 
     private static Dictionary<string, int> Require()

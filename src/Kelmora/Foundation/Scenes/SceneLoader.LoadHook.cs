@@ -2,13 +2,15 @@ namespace Kelmora.Foundation;
 
 public sealed partial class SceneLoader
 {
-    /// <summary>Needs a scene until it is disposed.</summary>
+    /// <summary>
+    /// Requires a scene until it is disposed. The scene is loaded and stays loaded as long as something requires it.
+    /// </summary>
     public struct LoadHook : IDisposable
     {
-        // Where this hook was counted: the loader may have forgotten that record since, and begun another.
+        // The record in which this hook was counted. The loader may have replaced it by a new record since.
         private RequiredScene? _record;
 
-        /// <param name="enableLoad">Off: needs the scene, but does not bring it in.</param>
+        /// <param name="enableLoad">False to keep the scene loaded if it is, but not to load it.</param>
         public LoadHook(SceneReference scene, bool enableLoad = true, Action<SceneReference, bool>? onSceneLoaded = null)
         {
             var loader = Instance.IsAlive() ? Instance : Require();

@@ -2,18 +2,18 @@ namespace Kelmora.Foundation;
 
 public sealed partial class SceneLoader
 {
-    /// <summary>Who needs a scene, and what is being done about it.</summary>
+    /// <summary>Counts how often a scene is required, and tracks its loading and unloading.</summary>
     public sealed class RequiredScene(SceneReference scene)
     {
         public SceneReference Scene { get; } = scene;
 
-        /// <summary>Requirements held; never below 0.</summary>
+        /// <summary>The number of current requirements. Never below 0.</summary>
         public int ReferenceCount { get; internal set; }
 
-        /// <summary>When the latest load or unload was asked for, in unscaled time.</summary>
+        /// <summary>The time at which the latest load or unload began, in unscaled seconds.</summary>
         public float SceneLoadBeginTime { get; internal set; }
 
-        /// <summary>Whether a load or unload is under way.</summary>
+        /// <summary>True while the scene is being loaded or unloaded.</summary>
         public bool IsPending => SceneLoader is not null;
 
         internal SceneOperation? SceneLoader { get; set; }

@@ -3,19 +3,21 @@ using System.Globalization;
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// Loads further scenes beside the open ones and keeps each for as long as anybody needs it. Take a
-/// <see cref="LoadHook"/> to need one.
+/// Loads scenes in addition to the open ones, and keeps each of them as long as it is required. Create a
+/// <see cref="LoadHook"/> to require a scene.
 /// </summary>
 public sealed partial class SceneLoader : Singleton<SceneLoader>
 {
     private readonly List<RequiredScene> _requiredScenes = [];
 
-    /// <summary>Set while the game is torn down: nobody makes a new loader then.</summary>
+    /// <summary>True while the game restarts. No new loader is created then.</summary>
     public static bool MasterDisable { get => Disabled.Value; set => Disabled.Value = value; }
 
     private static readonly RunValue<bool> Disabled = new();
 
-    /// <summary>The loader, made on first use outside all scenes; null while it is disabled.</summary>
+    /// <summary>
+    /// Returns the loader, which is created on first use, outside all scenes. Null while loaders are disabled.
+    /// </summary>
     public static SceneLoader? Require()
     {
         if (MasterDisable)
@@ -24,8 +26,8 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
     }
 
     /// <summary>
-    /// Counts one requirement more or less. The first loads the scene and the last unloads it, unless
-    /// <paramref name="enableLoad"/> is off. The callback hears of every load and unload from now on.
+    /// Adds or removes one requirement. The first one loads the scene, and removing the last one unloads it, unless
+    /// <paramref name="enableLoad"/> is false. The callback is called after each later load and before each unload.
     /// </summary>
     public RequiredScene RegisterSceneRequired(
         SceneReference scene, bool enable, bool enableLoad = true, Action<SceneReference, bool>? onSceneLoaded = null)
@@ -47,11 +49,11 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
         return record;
     }
 
-    /// <summary>-1 when the scene was never required.</summary>
+    /// <summary>The index of the scene's record, or -1 when the scene was never required.</summary>
     public int GetStageRequirementIndex(SceneReference scene) =>
         _requiredScenes.FindIndex(record => record.Scene == scene);
 
-    /// <summary>Forgets all requirements, after every scene has been replaced. Unloads nothing.</summary>
+    /// <summary>Forgets all requirements without unloading anything. For when all scenes have been replaced.</summary>
     public void ClearAllScenes()
     {
         foreach (var record in _requiredScenes)
@@ -59,19 +61,22 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
         _requiredScenes.Clear();
     }
 
-    // Hooks from before a restart are released into nothing.
+    // Hooks that are disposed after a restart must not unload anything.
     protected override void OnDestroy() => ClearAllScenes();
 
     private static void Release(RequiredScene record, bool enableLoad = true)
     {
         if (record.ReferenceCount == 0)
             return;
-        // A forgotten record's scene may be open again on behalf of others.
+        // The scene of a forgotten record may have been loaded again for new requirements.
         if (--record.ReferenceCount == 0 && enableLoad && !record.IsForgotten)
             SetSceneLoaded(record, false);
     }
 
-    /// <summary>Starts to load or unload; while an operation runs, its end settles the matter.</summary>
+    /// <summary>
+    /// Starts to load or unload a scene. While another operation is running this does nothing, because its end
+    /// checks the requirements again.
+    /// </summary>
     private static void SetSceneLoaded(RequiredScene record, bool isLoaded)
     {
         if (record.IsPending || (isLoaded && record.Scene.GetScene() is { IsLoaded: true }))
@@ -86,7 +91,7 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
             operation.Completed += _ => NotifyLoaderComplete(record, isLoaded);
     }
 
-    /// <summary>Settles what changed while the operation ran.</summary>
+    /// <summary>Checks the requirements again, because they may have changed while the operation was running.</summary>
     private static void NotifyLoaderComplete(RequiredScene record, bool isLoad)
     {
         record.SceneLoader = null;

@@ -1,6 +1,6 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Names a scene by the guid it keeps for good; without one it names none.</summary>
+/// <summary>Refers to a scene by its guid, which never changes. Without a guid it refers to no scene.</summary>
 public readonly struct SceneReference : IEquatable<SceneReference>
 {
     private readonly string? _guid;
@@ -13,10 +13,10 @@ public readonly struct SceneReference : IEquatable<SceneReference>
 
     public bool IsValid => !string.IsNullOrEmpty(_guid);
 
-    /// <summary>-1 when the scene is not in the directory.</summary>
+    /// <summary>The build index of the scene, or -1 when the scene isn't listed in the directory.</summary>
     public int BuildIndex => IsValid ? SceneDirectory.GetSceneBuildIndex(_guid) : -1;
 
-    /// <summary>The open scene, or null.</summary>
+    /// <summary>The scene if it is loaded, otherwise null.</summary>
     public Scene? GetScene() => SceneDirectory.GetSceneByGuid(_guid);
 
     public bool Equals(SceneReference other) => _guid == other._guid;

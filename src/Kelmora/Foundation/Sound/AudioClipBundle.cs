@@ -3,41 +3,48 @@ using Kelmora.Engine.Sound;
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// A sound of the game: a few clips that can stand in for each other, how much each play may differ, and what
-/// keeps it from wearing out.
+/// A sound of the game: clips of which one is chosen for each play, how much volume and pitch vary, and how
+/// often the sound may be played.
 /// </summary>
 public sealed class AudioClipBundle : Asset
 {
     public AudioClip[] Clips = [];
 
-    /// <summary>The manager's default when there is none.</summary>
+    /// <summary>The mixer group of the sound; null for the manager's default group.</summary>
     public AudioMixerGroup? Mixer;
 
     public RangedField Volume = new(1);
     public RangedField Pitch = new(1);
 
-    /// <summary>Added to the pitch of the previous play when that was less than <see cref="PitchUpCooldown"/> ago.</summary>
+    /// <summary>
+    /// Added to the pitch of the previous play, when that was less than <see cref="PitchUpCooldown"/> seconds ago.
+    /// </summary>
     public float PitchUp;
 
-    /// <summary>Seconds; negative never raises the pitch.</summary>
+    /// <summary>
+    /// Seconds within which a repeated play gets a higher pitch. When negative, the pitch never rises.
+    /// </summary>
     public float PitchUpCooldown = -1;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the sound starts.</summary>
     public RangedField Delay;
 
-    /// <summary>Never the same clip twice in a row.</summary>
+    /// <summary>True when the same clip is never chosen twice in a row.</summary>
     public bool AvoidRepeat = true;
 
     /// <summary>
-    /// No play within these seconds after the last, also while the game stands still; 0 allows one in each frame, -1 any
-    /// number.
+    /// Seconds after a play in which the sound can't be played again, in real time. 0 allows one play in
+    /// each frame, -1 any number.
     /// </summary>
     public float MinimumPlayInterval;
 
-    /// <summary>Up to so many seconds more, other ones after each play: what many would say at once must not keep time.</summary>
+    /// <summary>
+    /// Up to this many seconds are added to the interval after each play, at random, so that many voices don't
+    /// speak in a steady rhythm.
+    /// </summary>
     public float PlayIntervalRange;
 
-    /// <summary>Wherever it is played, it comes from nowhere in particular.</summary>
+    /// <summary>True when the sound is equally loud everywhere, even when it is played at a position.</summary>
     public bool IsHeardEverywhere;
 
     public AudioClipBundle? Prefix;
@@ -48,7 +55,9 @@ public sealed class AudioClipBundle : Asset
     private double? _lastTime;
     private float _addedInterval;
 
-    /// <summary>-1 before the first play, and after the play of a clip from elsewhere.</summary>
+    /// <summary>
+    /// The index of the clip that was last played. -1 before the first play, or when another clip was played instead.
+    /// </summary>
     public int LastPlayedIndex => _lastPlay.ClipId;
     public float LastPlayedPitch => _lastPlay.Pitch;
     public float TimeSincePlay => _lastTime is { } time ? (float)(Clock.UnscaledNow - time) : float.MaxValue;
@@ -60,12 +69,13 @@ public sealed class AudioClipBundle : Asset
 
     internal void NotifyPlayed(AudioManager.PlayInstance play, int clipId)
     {
-        (_lastPlay, _lastTime) = (new LastPlay(clipId, play.Pitch), Clock.UnscaledNow);
+        _lastPlay = new LastPlay(clipId, play.Pitch);
+        _lastTime = Clock.UnscaledNow;
         if (PlayIntervalRange > 0)
             _addedInterval = Chance.Range(0, PlayIntervalRange);
     }
 
-    /// <summary>A value that differs from play to play, by half the range to either side.</summary>
+    /// <summary>A value that differs for each play, by up to half the range in either direction.</summary>
     public readonly record struct RangedField(float Base, float Range = 0)
     {
         public float GetField() => Base + Range * Chance.Range(-0.5f, 0.5f);

@@ -2,7 +2,9 @@ using Kelmora.Engine.Sound;
 
 namespace Kelmora.Foundation;
 
-/// <summary>Sets up a play step by step: <c>bundle.Begin().SetPosition(here).MultiplyVolume(0.5f).Play()</c>.</summary>
+/// <summary>
+/// Configures a play step by step: <c>bundle.Begin().SetPosition(here).MultiplyVolume(0.5f).Play()</c>.
+/// </summary>
 public static class AudioClipBundleExt
 {
     public static PlayConfig Begin(this AudioClipBundle? bundle) => new()
@@ -11,7 +13,7 @@ public static class AudioClipBundleExt
         Parameters = bundle is null ? default : AudioManager.GenerateParameters(bundle),
     };
 
-    /// <summary>Returns whether there was anything to play.</summary>
+    /// <summary>Plays the bundle if there is one, and returns whether there is.</summary>
     public static bool PlayOrNull(this AudioClipBundle? bundle)
     {
         if (!bundle.IsAlive())
@@ -24,7 +26,7 @@ public static class AudioClipBundleExt
     {
         public AudioClipBundle? Bundle;
 
-        /// <summary>Plays this in place of one of the bundle's own.</summary>
+        /// <summary>The clip to play instead of one of the bundle's own; null to let the bundle choose.</summary>
         public AudioClip? Clip;
 
         public AudioManager.PlayParameters Parameters;
@@ -65,7 +67,7 @@ public static class AudioClipBundleExt
             return this;
         }
 
-        /// <param name="delay">Seconds on top of the bundle's own delay.</param>
+        /// <param name="delay">Seconds that are added to the bundle's own delay.</param>
         public readonly AudioManager.PlayInstance Play(float delay = 0)
         {
             if (!Bundle.IsAlive() || !AudioManager.Instance.IsAlive())

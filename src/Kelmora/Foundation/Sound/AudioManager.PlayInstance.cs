@@ -3,8 +3,8 @@ namespace Kelmora.Foundation;
 public partial class AudioManager
 {
     /// <summary>
-    /// Steers one play. Its source goes on to other sounds afterwards, so a handle whose play is over does
-    /// nothing and reads as complete.
+    /// Controls one play of a sound. When the play is over, its source is used for other sounds; then the handle does
+    /// nothing, and reads as complete.
     /// </summary>
     public struct PlayInstance(SourceInstance instance)
     {
@@ -47,7 +47,7 @@ public partial class AudioManager
             }
         }
 
-        /// <summary>In the world.</summary>
+        /// <summary>The position of the sound in the world.</summary>
         public readonly Vector3 Position
         {
             set
@@ -57,7 +57,7 @@ public partial class AudioManager
             }
         }
 
-        /// <summary>Ends the sound without telling who waits for its completion.</summary>
+        /// <summary>Stops the sound, without calling the callbacks for its completion.</summary>
         public void Stop()
         {
             if (IsValid)
@@ -69,14 +69,14 @@ public partial class AudioManager
             this = Invalid;
         }
 
-        /// <param name="rate">Volume a second.</param>
+        /// <param name="rate">The volume that the sound loses per second.</param>
         public readonly void FadeOut(float rate)
         {
             if (IsValid)
                 Instance.VolumeChangeRate = -rate;
         }
 
-        /// <summary>Calls back once, when the sound has ended by itself or faded out.</summary>
+        /// <summary>Calls back once, when the sound has ended by itself or has faded out.</summary>
         public readonly void OnCompleted(Action callback)
         {
             if (IsValid)

@@ -4,7 +4,10 @@ namespace Kelmora.Foundation;
 
 public partial class AudioManager
 {
-    /// <summary>The sources of one mixer group, by their number; there are as many as ever sounded at once.</summary>
+    /// <summary>
+    /// The audio sources of one mixer group. A new one is created only when all others are in use. Vacant and active
+    /// sources are listed by their index.
+    /// </summary>
     public sealed class MixerSources(AudioMixerGroup? mixer)
     {
         public AudioMixerGroup? Mixer { get; } = mixer;
@@ -12,7 +15,7 @@ public partial class AudioManager
         public Stack<int> VacantSources { get; } = [];
         public List<int> ActiveSources { get; } = [];
 
-        /// <summary>How many sounds have begun.</summary>
+        /// <summary>The number of sounds that have been played so far.</summary>
         public int PlayCount { get; internal set; }
     }
 
@@ -20,10 +23,10 @@ public partial class AudioManager
     {
         public AudioSource Source { get; } = source;
 
-        /// <summary>Tells the plays of the source apart.</summary>
+        /// <summary>Counts the plays of this source, so that a handle of an earlier play can be recognised.</summary>
         public int PlayCounter { get; internal set; }
 
-        /// <summary>Volume a second; 0 when nothing fades.</summary>
+        /// <summary>The change of the volume per second; 0 when the sound doesn't fade.</summary>
         public float VolumeChangeRate { get; internal set; }
 
         internal Action? OnComplete { get; set; }

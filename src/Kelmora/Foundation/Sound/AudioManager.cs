@@ -2,7 +2,7 @@ using Kelmora.Engine.Sound;
 
 namespace Kelmora.Foundation;
 
-/// <summary>Plays clip bundles on sources that it keeps and reuses, and hands out a handle on each play.</summary>
+/// <summary>Plays audio bundles on a pool of reused sources, and returns a handle for each play.</summary>
 public partial class AudioManager : Singleton<AudioManager>
 {
     private const float HighestPitch = 2;
@@ -17,10 +17,10 @@ public partial class AudioManager : Singleton<AudioManager>
 
     public AudioMixerGroup? DefaultMixer;
 
-    /// <summary>What new sources are copied from, when there is one.</summary>
+    /// <summary>The source from which new ones are copied, or null.</summary>
     public AudioSource? AudioSourcePrefab;
 
-    // One for each group, and perhaps one for sounds of no group; a handful, so they are searched.
+    // One entry for each mixer group. There are only a few, so they are searched one by one.
     private readonly List<MixerSources> _sources = [];
 
     public PlayInstance PlayBundle(AudioClipBundle? bundle) =>
@@ -29,12 +29,13 @@ public partial class AudioManager : Singleton<AudioManager>
             : PlayBundle(bundle, GenerateParameters(bundle));
 
     /// <summary>
-    /// Plays a bundle with what belongs before, beside and after it. The handle is that of the bundle's own
-    /// clip, and invalid when the bundle has been played too recently.
+    /// Plays a bundle, together with the bundles that belong before, beside and after it. The returned handle
+    /// controls the bundle's own clip. It is invalid when the bundle isn't played, for example because its
+    /// last play was too recent.
     /// </summary>
     public PlayInstance PlayBundle(AudioClipBundle bundle, PlayParameters parameters, AudioClip? clip = null)
     {
-        // What nobody hears would keep the next one silent that somebody does.
+        // A sound out of earshot isn't played, because it would block the next one, which may be audible.
         if (bundle.IsTooSoon || bundle is { MinimumPlayInterval: > 0, IsHeardEverywhere: false } && parameters is { Position: { } place, Looping: false }
             && AudioSourcePrefab is { } source && !Audio.IsInEarshot(place, source.FarDistance))
             return PlayInstance.Invalid;
@@ -70,7 +71,7 @@ public partial class AudioManager : Singleton<AudioManager>
         return play;
     }
 
-    /// <summary>What one play of the bundle sounds like; different each time.</summary>
+    /// <summary>Chooses the volume, pitch and delay for one play of the bundle, at random within its ranges.</summary>
     public static PlayParameters GenerateParameters(AudioClipBundle bundle)
     {
         var parameters = new PlayParameters(bundle.Volume.GetField(), bundle.Pitch.GetField(), bundle.Delay.GetField());
@@ -83,10 +84,10 @@ public partial class AudioManager : Singleton<AudioManager>
 
     public AudioMixerGroup? ResolveMixer(AudioClipBundle bundle) => bundle.Mixer ?? DefaultMixer;
 
-    /// <summary>How many sounds have begun so far in the group of this one.</summary>
+    /// <summary>The number of sounds played so far in the mixer group of this bundle.</summary>
     public int CountPlays(AudioClipBundle bundle) => RequirePool(ResolveMixer(bundle)).PlayCount;
 
-    /// <summary>The number, in the group's pool, of a source that is free.</summary>
+    /// <summary>Returns the index of a free source in the pool of the mixer group.</summary>
     public int RequireSource(AudioMixerGroup? mixer, out MixerSources pool)
     {
         pool = RequirePool(mixer);
@@ -114,16 +115,16 @@ public partial class AudioManager : Singleton<AudioManager>
         source.Clip = clip;
         source.PlayDelayed(parameters.Delay);
         instance.VolumeChangeRate = 0;
-        // Whoever asked for the last sound's end when it was over must not be told of this one's.
+        // A callback that waits for the previous sound of this source must not be called for the new one.
         instance.OnComplete = null;
         instance.PlayCounter++;
         return new PlayInstance(instance);
     }
 
-    /// <summary>Fades what fades, and frees the sources whose play has ended.</summary>
+    /// <summary>Continues to fade sounds, and frees the sources whose play has ended.</summary>
     public void Update()
     {
-        // Whoever hears of an end may play the first sound of another group.
+        // A callback may play the first sound of another group, which adds a pool during this loop.
         for (var pool = 0; pool < _sources.Count; pool++)
             for (var i = _sources[pool].ActiveSources.Count - 1; i >= 0; i--)
                 Update(_sources[pool], i);

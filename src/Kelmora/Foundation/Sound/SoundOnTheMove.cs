@@ -1,11 +1,11 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Hums for as long as its object moves, and from where it is.</summary>
+/// <summary>Plays a looping sound at the position of its object while the object moves.</summary>
 public sealed class SoundOnTheMove : Component
 {
     private const float FadeRate = 2;
 
-    // How long the sound waits for the next way: longer than a pause between two.
+    // Seconds without movement after which the sound fades out. This is longer than a pause between two moves.
     private const float Patience = 0.4f;
 
     public AudioClipBundle? Sound;
@@ -14,13 +14,20 @@ public sealed class SoundOnTheMove : Component
     private Vector3 _place;
     private float _movedAt;
 
-    protected override void OnEnable() => (_place, _movedAt) = (Transform.Position, float.MinValue);
+    protected override void OnEnable()
+    {
+        _place = Transform.Position;
+        _movedAt = float.MinValue;
+    }
 
     protected override void OnFrame()
     {
         var place = Transform.Position;
         if (place != _place)
-            (_place, _movedAt) = (place, Clock.Time);
+        {
+            _place = place;
+            _movedAt = Clock.Time;
+        }
         if (Clock.Time - _movedAt > Patience)
         {
             _play.FadeOut(FadeRate);

@@ -5,7 +5,9 @@ public partial struct TextParser
     public readonly bool PeekMatch(char c) => I < End && String[I] == c;
     public readonly bool PeekMatch(string text) => Remaining.StartsWith(text, StringComparison.Ordinal);
 
-    /// <summary>The next character that is not skipped, or the character 0 at the end.</summary>
+    /// <summary>
+    /// Skips white space and returns the next character without taking it, or the character 0 at the end.
+    /// </summary>
     public char PeekChar()
     {
         DoWS();
@@ -37,14 +39,16 @@ public partial struct TextParser
     public bool Match(char c) => PeekMatch(c) && Advance(1);
     public bool Match(string text) => PeekMatch(text) && Advance(text.Length);
 
-    /// <summary>Matches only where the text is not the beginning of a longer word.</summary>
+    /// <summary>Takes the word if it comes next and isn't the beginning of a longer word.</summary>
     public bool MatchWord(string word)
     {
         var next = I + word.Length;
         return PeekMatch(word) && (next >= End || !char.IsLetterOrDigit(String[next])) && Advance(word.Length);
     }
 
-    /// <summary>Matches only where <paramref name="endWith"/> follows directly, and takes that too.</summary>
+    /// <summary>
+    /// Takes the text and <paramref name="endWith"/>, if they come next, one directly after the other.
+    /// </summary>
     public bool MatchExp(string text, string endWith = ".")
     {
         if (!PeekMatch(text) || !Remaining[text.Length..].StartsWith(endWith, StringComparison.Ordinal))

@@ -2,16 +2,16 @@ namespace Kelmora.Foundation;
 
 public partial struct TextParser
 {
-    /// <summary>Where a number stands in a text, so that its reader can choose between whole and fractional.</summary>
+    /// <summary>The position of a number within a text. The caller can read it as an integer or as a float.</summary>
     public struct Number
     {
         public string? Source;
         public bool Negative;
 
-        /// <summary>First digit before the point.</summary>
+        /// <summary>The index of the first digit.</summary>
         public int NumeratorI;
 
-        /// <summary>Just after the point, or the end of the digits when there is none.</summary>
+        /// <summary>The index after the decimal point, or after the digits when there is no point.</summary>
         public int DecimalI;
 
         public int EndI;
@@ -19,7 +19,7 @@ public partial struct TextParser
         [MemberNotNullWhen(true, nameof(Source))]
         public readonly bool IsValid => Source is not null;
 
-        /// <summary>True also for "12.", whose point has no digits behind it.</summary>
+        /// <summary>True when no digits follow a decimal point, also for "12.".</summary>
         public readonly bool IsInteger => IsValid && DecimalI == EndI;
 
         public readonly bool IsFloat => IsValid && DecimalI < EndI;

@@ -2,7 +2,7 @@ namespace Kelmora.Foundation;
 
 public partial struct TextParser
 {
-    /// <summary>One entry of a list of names and values; the name may be missing.</summary>
+    /// <summary>An entry of a list of parameters: a value, and its name if it has one.</summary>
     public struct Parameter
     {
         public TextParser Named;

@@ -4,7 +4,7 @@ public partial struct TextParser
 {
     private readonly TextParser Plain(int start, int end) => new(String, start, end);
 
-    /// <summary>The letters, digits and "_" that come next, possibly none.</summary>
+    /// <summary>Takes the letters, digits and "_" that come next. The word can be empty.</summary>
     public TextParser CreateWord()
     {
         DoWS();
@@ -20,7 +20,7 @@ public partial struct TextParser
 
     public string TakeWord() => CreateWord().S;
 
-    /// <summary>The inside of the quotes or brackets that come next, or else a word.</summary>
+    /// <summary>Takes the quotes or brackets that come next and returns their content, or else takes a word.</summary>
     public TextParser CreateItem()
     {
         DoWS();
@@ -48,7 +48,7 @@ public partial struct TextParser
         return new TextParser(String, start, start + length, AutoSkipWhitespace);
     }
 
-    /// <summary>Moves to the marker, or to the end when there is none, and tells what was passed.</summary>
+    /// <summary>Moves to the marker, or to the end when there is none, and returns the range that was passed.</summary>
     public (int Start, int Length) GetIndexUntil(string marker, bool skipMarker = true)
     {
         var start = I;
@@ -74,8 +74,8 @@ public partial struct TextParser
     }
 
     /// <summary>
-    /// Takes a name with the bracketed group behind it. The group may reach beyond the span, and one that is never
-    /// closed reaches to the end of the text.
+    /// Takes a name and the group in brackets behind it, and returns the content of the group. The group may extend
+    /// beyond this parser's range, and an unclosed one extends to the end of the text.
     /// </summary>
     public bool MatchArr(string? name, out TextParser i, string bracket = "[")
     {
@@ -101,7 +101,9 @@ public partial struct TextParser
         return true;
     }
 
-    /// <summary>Takes the next entry of a list like <c>a: 1, c: (1, 2)</c>. Quotes stay part of its value.</summary>
+    /// <summary>
+    /// Takes the next entry of a list such as <c>a: 1, c: (1, 2)</c>. Quotes remain part of its value.
+    /// </summary>
     public Parameter TakeParameter()
     {
         var colon = -1;

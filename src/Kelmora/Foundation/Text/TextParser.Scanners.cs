@@ -17,7 +17,10 @@ public partial struct TextParser
         return Math.Min(start, end);
     }
 
-    /// <summary>Where the needle begins (or ends, with <paramref name="skipNeedle"/>), else <paramref name="end"/>.</summary>
+    /// <summary>
+    /// The index at which the needle begins (or ends, with <paramref name="skipNeedle"/>), or
+    /// <paramref name="end"/> when it isn't found.
+    /// </summary>
     public static int ParseUntil(string str, int start, int end, string needle, bool skipNeedle = false)
     {
         if (start >= end)
@@ -27,7 +30,10 @@ public partial struct TextParser
         return offset < 0 ? end : start + offset + (skipNeedle ? needle.Length : 0);
     }
 
-    /// <summary>From an opening quote, the index of the closing one, else <paramref name="end"/>.</summary>
+    /// <summary>
+    /// The index of the quote that closes the one at <paramref name="s"/>, or
+    /// <paramref name="end"/> when there is none.
+    /// </summary>
     public static int ParseString(string path, int s, int end)
     {
         for (s++; s < end; s++)
@@ -43,8 +49,8 @@ public partial struct TextParser
     public static int ParseBrackets(string path, int s) => ParseBrackets(path, s, path.Length);
 
     /// <summary>
-    /// From an opening quote or bracket, the index of what closes it, else <paramref name="end"/>. Any closing bracket
-    /// closes the innermost open one; strings and comments in between do not count.
+    /// The index at which the quote or bracket at <paramref name="s"/> is closed, or <paramref name="end"/>. Any
+    /// closing bracket closes the innermost open one. Brackets in strings and comments don't count.
     /// </summary>
     public static int ParseBrackets(string path, int s, int end)
     {
@@ -84,7 +90,7 @@ public partial struct TextParser
     public static bool ReadMatchNoCase(string str, int index, string needle) =>
         index <= str.Length && str.AsSpan(index).StartsWith(needle, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>The first of the needles found at the index, or none.</summary>
+    /// <summary>The first of the needles that stands at the index, ignoring case, or null.</summary>
     public static string? ReadMatchNoCase(string str, int index, string[] needles)
     {
         foreach (var needle in needles)

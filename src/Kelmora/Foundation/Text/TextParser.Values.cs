@@ -37,7 +37,7 @@ public partial struct TextParser
         return number;
     }
 
-    /// <summary>What kind of value comes next, judged by its first character.</summary>
+    /// <summary>The type of the value that comes next, judged by its first character.</summary>
     public readonly ValueTypes GetValueType()
     {
         var i = I;

@@ -1,8 +1,8 @@
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// A cursor over a span of a text, from which the game's little languages are read. It is a value and never copies
-/// the text: every word, group or parameter it hands out is another parser over the same string.
+/// Reads a text piece by piece; the game's small languages are parsed with it. It is a struct and never copies the
+/// text: each word, group or parameter that it returns is another parser over the same string.
 /// </summary>
 public partial struct TextParser : IEquatable<TextParser>, IEquatable<string>
 {
@@ -11,13 +11,13 @@ public partial struct TextParser : IEquatable<TextParser>, IEquatable<string>
     public string String;
     public bool AutoSkipWhitespace;
 
-    /// <summary>Exclusive end of the span.</summary>
+    /// <summary>The index after the last character of the range.</summary>
     public int End;
 
-    /// <summary>Characters skipped like white space.</summary>
+    /// <summary>Characters that are skipped like white space.</summary>
     public string SkipCharacters;
 
-    /// <summary>The cursor.</summary>
+    /// <summary>The index of the next character.</summary>
     public int I;
 
     public TextParser(string str, int start = 0)

@@ -1,8 +1,8 @@
 namespace Kelmora.Foundation;
 
-/// <summary>Knows how long ago it last changed.</summary>
+/// <summary>An event that knows how long ago it last changed.</summary>
 public interface ITimedEvent
 {
-    /// <summary>Seconds of scaled game time.</summary>
+    /// <summary>Seconds since the event last changed, in scaled game time.</summary>
     float TimeSinceEvent { get; }
 }

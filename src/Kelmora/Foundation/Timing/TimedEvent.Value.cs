@@ -3,8 +3,7 @@ using System.Globalization;
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// A value that remembers when it was last set. Equal to another, and to a plain value, by the value alone;
-/// objects are compared by identity.
+/// A value that remembers when it was last set. Comparisons use only the value; objects are compared by identity.
 /// </summary>
 public struct TimedEvent<T> : ITimedEvent
 {
@@ -26,7 +25,7 @@ public struct TimedEvent<T> : ITimedEvent
         SetEventTime(TimedEvent.Clock, isSet);
     }
 
-    /// <summary>Changes the value and keeps the time.</summary>
+    /// <summary>Changes the value without changing the time.</summary>
     public void SetNoNotify(T? value) => Value = value;
 
     public void Clear()
@@ -45,8 +44,8 @@ public struct TimedEvent<T> : ITimedEvent
     }
 
     /// <summary>
-    /// True in the frame after the event's age passed a multiple of the interval, the multiple 0 included.
-    /// Several within one long frame are told as one.
+    /// True in a frame in which another interval since the event has ended, and in the first frame after the event.
+    /// Several intervals within one long frame count as one.
     /// </summary>
     public readonly bool FramePassesInterval(float interval)
     {
@@ -55,7 +54,7 @@ public struct TimedEvent<T> : ITimedEvent
         return time > multiple && TimeSinceEventBefore <= multiple;
     }
 
-    /// <summary>The beats of this frame; the first comes one interval after the delay.</summary>
+    /// <summary>The number of intervals that ended in this frame. The first one starts after the delay.</summary>
     public readonly int GetFrameTicks(float interval, float delay = 0)
     {
         var time = TimeSinceEvent - delay;

@@ -3,33 +3,33 @@ using System.Globalization;
 namespace Kelmora.Foundation;
 
 /// <summary>
-/// A flag that remembers when it last changed. Owners keep one as a field and ask for its age to drive
-/// cool-downs, animations and beats; nothing is registered and nothing runs in between.
+/// A flag that remembers when it last changed. Its age can drive cool-downs, animations and repeated actions,
+/// without any update of its own.
 /// </summary>
 public struct TimedEvent : ITimedEvent
 {
-    /// <summary>Added to every stored time, so that a change at time 0 still has a sign.</summary>
+    /// <summary>Added to every stored time, because a time of 0 could not carry the sign.</summary>
     internal const float GutterT = 10;
 
-    /// <summary>An event at or before this time never happened.</summary>
+    /// <summary>An event at or before this time counts as never having happened.</summary>
     private const float MinTime = -9;
 
-    /// <summary>Set, and never changed.</summary>
+    /// <summary>A flag that is set, and has never changed.</summary>
     public static readonly TimedEvent DefaultOn = new() { _eventTime = 0.0001f };
 
-    /// <summary>Cleared, and never changed.</summary>
+    /// <summary>A flag that is not set, and has never changed.</summary>
     public static readonly TimedEvent DefaultOff = default;
 
-    // The sign is the flag, the rest the time: the whole event is one float.
+    // The sign holds the flag and the absolute value holds the time, so the whole event is one float.
     private float _eventTime;
 
-    /// <summary>Set at this time, which may lie ahead.</summary>
+    /// <summary>A flag that is set at this time, which may be in the future.</summary>
     public TimedEvent(float time) => _eventTime = time + GutterT;
 
     public static float Clock => Engine.Clock.Time;
     public static float ClockDelta => Engine.Clock.FrameTime;
 
-    /// <summary>What <see cref="Clock"/> was in the previous frame, to the last bit.</summary>
+    /// <summary>The value that <see cref="Clock"/> had in the previous frame, exactly.</summary>
     internal static float ClockBefore => (float)(Engine.Clock.Now - Engine.Clock.FrameTime);
 
     public static TimedEvent Now => new(Clock);
@@ -37,16 +37,21 @@ public struct TimedEvent : ITimedEvent
     public readonly bool IsSet => _eventTime > 0;
     public readonly float EventTime => MathF.Abs(_eventTime) - GutterT;
 
-    /// <summary>Negative while a time set ahead has not come; the largest float when nothing ever happened.</summary>
+    /// <summary>
+    /// Seconds since the flag last changed. Negative when that time is in the future;
+    /// float.MaxValue when it never changed.
+    /// </summary>
     public readonly float TimeSinceEvent => EventTime <= MinTime ? float.MaxValue : AgeAt(Clock, _eventTime);
 
     private readonly float TimeSinceEventBefore =>
         EventTime <= MinTime ? float.MaxValue : AgeAt(ClockBefore, _eventTime);
 
-    /// <summary>Stamps the time even when the flag is so already.</summary>
+    /// <summary>Sets the flag to this value, and stores the current time even when the flag doesn't change.</summary>
     public void Set(bool isSet = true) => SetEventTime(Clock, isSet);
 
-    /// <summary>Stamps the time only when this is a change, and returns whether it was one.</summary>
+    /// <summary>
+    /// Sets the flag to this value. Stores the current time only when the flag changes, and returns whether it did.
+    /// </summary>
     public bool SetChecked(bool isSet = true)
     {
         if (IsSet == isSet)
@@ -55,7 +60,7 @@ public struct TimedEvent : ITimedEvent
         return true;
     }
 
-    /// <summary>Changes the flag and keeps the time.</summary>
+    /// <summary>Changes the flag without changing the time.</summary>
     public void SetNoNotify(bool isSet = true)
     {
         var stored = MathF.Max(MathF.Abs(_eventTime), MinTime + GutterT);
@@ -72,17 +77,20 @@ public struct TimedEvent : ITimedEvent
         _eventTime = triggered ? stored : -stored;
     }
 
-    /// <summary>The age of this state, or -1 in the other one.</summary>
+    /// <summary>Seconds since the flag took this state, or -1 when it has the other state.</summary>
     public readonly float TimeSinceState(bool state) => IsSet == state ? TimeSinceEvent : -1;
 
-    /// <summary>True in the one frame in which the event becomes older than <paramref name="time"/>.</summary>
+    /// <summary>True in the one frame in which the age of the event exceeds <paramref name="time"/>.</summary>
     public readonly bool FramePassesTime(float time) => TimeSinceEvent > time && TimeSinceEventBefore <= time;
 
-    /// <summary>The beats of this frame, at <paramref name="rate"/> a second; the first comes at the delay itself.</summary>
+    /// <summary>
+    /// The number of ticks in this frame, at <paramref name="rate"/> ticks per second. The first tick
+    /// comes when the delay ends.
+    /// </summary>
     public readonly int GetFrameTicks(float rate, float delay = 0) =>
         GetTicks(TimeSinceEvent - delay, TimeSinceEventBefore - delay, rate);
 
-    /// <summary>The same for an age that the caller measures.</summary>
+    /// <summary>The number of ticks in this frame, for an age that the caller measures.</summary>
     public static int GetFrameTicks(float time, float rate, float delay = 0) =>
         GetTicks(time - delay, time - delay - ClockDelta, rate);
 
@@ -103,8 +111,8 @@ public struct TimedEvent : ITimedEvent
     public static implicit operator bool(TimedEvent t) => t.IsSet;
 
     /// <summary>
-    /// In this order the age is exactly 0 in the frame of the event, and the age of the previous frame exactly
-    /// what it was then, however the stored time was rounded: no beat is lost or told twice.
+    /// The order of the operations makes the age exactly 0 in the frame of the event, and repeats the previous frame's
+    /// age exactly, however the times were rounded. So no tick is lost or counted twice.
     /// </summary>
     internal static float AgeAt(float clock, float eventTime) => clock + GutterT - MathF.Abs(eventTime);
 
