@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>The game's sounds, its music, and what is heard of the world.</summary>
+/// <summary>Plays the game's music, and changes the sound mix while menus cover the world.</summary>
 public class AudioManagerKv : AudioManager
 {
     private const float SnapshotSeconds = 0.3f;
@@ -15,7 +15,7 @@ public class AudioManagerKv : AudioManager
 
     public AudioMixerSnapshot? NormalSnapshot;
 
-    /// <summary>The mix while menus cover the world.</summary>
+    /// <summary>The mix in which the world's sounds are silent, for menus that cover the world.</summary>
     public AudioMixerSnapshot? NoCameraSnapshot;
 
     private readonly List<AudioMixerSnapshot> _forcedSnapshots = [];
@@ -23,27 +23,31 @@ public class AudioManagerKv : AudioManager
     private readonly MusicBookmarks _bookmarks = new();
     private MusicQueue _musicQueue;
 
-    // Where the music's modifiers are on their way; none while they stand still.
+    // The current volume factor of the music while it changes; null when it has reached its target.
     private float? _volumeOverride;
     private float _volumeFadeLeft;
 
-    /// <summary>Turns the music down or up, on top of what the player chose.</summary>
+    /// <summary>
+    /// Changes the volume of the music, in addition to the player's setting: volume * Multiplier + Adder.
+    /// </summary>
     public readonly record struct VolumeModifier(float Multiplier, float Adder)
     {
         public static VolumeModifier Default => new(1, 0);
     }
 
-    /// <param name="Duration">Seconds from nothing to full.</param>
+    /// <param name="Duration">Seconds for a change from silence to full volume.</param>
     private readonly record struct Fade(AudioSource? Source, float Duration);
 
     private record struct MusicQueue(AudioClip? Clip, Fade FadeOut, Fade FadeIn);
 
     public static new AudioManagerKv? Instance => AudioManager.Instance as AudioManagerKv;
 
-    /// <summary>The track that plays, or is about to.</summary>
+    /// <summary>The music track that is playing or starts next.</summary>
     public virtual AudioClip? GetCurrentMusicTrack() => _musicQueue.Clip;
 
-    /// <summary>The old track fades before the new one begins; none ends the music.</summary>
+    /// <summary>
+    /// Changes the music track. The old track fades out before the new one fades in. Null ends the music.
+    /// </summary>
     public virtual void SetMusicTrack(AudioClip? clip, float fadeOut, float fadeIn, bool crossfade)
     {
         _musicQueue = new MusicQueue(
@@ -52,14 +56,14 @@ public class AudioManagerKv : AudioManager
         Enabled = true;
     }
 
-    /// <summary>At once. Whatever plays next plays from its beginning.</summary>
+    /// <summary>Stops the music at once. The next tracks start from their beginning.</summary>
     public void StopMusic()
     {
         MusicSource?.Stop();
         _bookmarks.Clear();
     }
 
-    /// <param name="crossfade">Seconds until the music is there; negative is at once.</param>
+    /// <param name="crossfade">Seconds until the new volume is reached. Negative: the volume changes at once.</param>
     public void RegisterMusicVolumeModifier(VolumeModifier modifier, bool enable, float crossfade)
     {
         if (crossfade >= 0)
@@ -80,13 +84,13 @@ public class AudioManagerKv : AudioManager
         return value;
     }
 
-    /// <summary>As it is at this moment.</summary>
+    /// <summary>The factor by which the volume of the music is changed at this moment.</summary>
     public float GetVolumeMusicModifier() => _volumeOverride ?? ComputeVolumeModifier();
 
-    /// <summary>The mix in force.</summary>
+    /// <summary>The mix that applies now.</summary>
     public virtual AudioMixerSnapshot? GetTopSnapshot() => _forcedSnapshots.Count > 0 ? _forcedSnapshots[^1] : NormalSnapshot;
 
-    /// <summary>Counted: a mix holds until all who asked for it have let go.</summary>
+    /// <summary>Adds or removes a request for a mix. The latest request that hasn't been removed applies.</summary>
     public void RegisterSnapshotEnable(AudioMixerSnapshot snapshot, bool enable)
     {
         var before = GetTopSnapshot();
@@ -125,8 +129,8 @@ public class AudioManagerKv : AudioManager
     }
 
     /// <summary>
-    /// Whoever goes in and out of a base would hear the same first bars each time, if the music did not go on. Only a battle
-    /// always has its beginning.
+    /// Stops a track and remembers its position, so that entering a base doesn't always start the same first bars. Only
+    /// the battle music always starts from its beginning.
     /// </summary>
     private void Leave(AudioSource source)
     {
@@ -134,7 +138,7 @@ public class AudioManagerKv : AudioManager
         source.Stop();
     }
 
-    /// <summary>Moves a source's volume; false once it is there.</summary>
+    /// <summary>Moves the volume of a source toward the target. Returns false when the target is reached.</summary>
     private static bool Tick(Fade fade, float target, float seconds)
     {
         if (fade.Source is not { } source)

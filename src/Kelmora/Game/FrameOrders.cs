@@ -1,49 +1,54 @@
 namespace Kelmora;
 
 /// <summary>
-/// The order of a frame, in one place. Every frame all <c>OnFrame</c> callbacks run in this order, then all
-/// <c>OnAfterFrame</c> callbacks run in it once more; those without an order stand at 0.
+/// The order in which components are called in a frame: first all <c>OnFrame</c> callbacks in this order, then all
+/// <c>OnAfterFrame</c> callbacks in the same order. Components without an order have 0.
 /// </summary>
 /// <remarks>
-/// Which of the ways to be called suits what: <c>OnFrame</c> for what moves by itself; a <see cref="SystemBase"/> for what
-/// lives on the game's clock, also while nobody watches; <see cref="ISystemUpdatable"/> for an entity that needs the clock
-/// for a while; <see cref="Play.OnUpdate"/> and <see cref="Play.OnLateUpdate"/> for what belongs to the world's step without
-/// being a component; <see cref="Invokables"/> for "once, at the end of this frame"; <see cref="Component.Run"/> for a story
-/// over several frames; <c>async</c> for one that waits for an answer; an event for what seldom happens.
+/// When to use which callback: <c>OnFrame</c> for a component that moves by itself; a <see cref="SystemBase"/> for a
+/// system that runs on the world's clock, also for the time in which the player was away;
+/// <see cref="ISystemUpdatable"/> for an entity that needs that clock for a while; <see cref="Play.OnUpdate"/> and
+/// <see cref="Play.OnLateUpdate"/> for an object that is no component and has to run after the world's step;
+/// <see cref="Invokables"/> for a single call at the end of this frame; <see cref="Component.Run"/> for a sequence over
+/// several frames; <c>async</c> for a sequence that waits for an answer; an event for something that seldom happens.
 /// </remarks>
 public static class FrameOrders
 {
     public const float PageCamera = -5001;
     public const float Canvases = EngineOrders.Canvases;
 
-    /// <summary>Where fingers and buttons were, before they are told anew.</summary>
+    /// <summary>
+    /// The touch surface stores the previous state of fingers and buttons here, before the new events arrive.
+    /// </summary>
     public const float Touches = -2000;
     public const float PointerEvents = EngineOrders.PointerEvents;
     public const float TextInputs = EngineOrders.TextInputs;
 
-    /// <summary>One interaction for each gesture: orders, selections and payments happen here. Vehicles hear the sticks.</summary>
+    /// <summary>Gestures are turned into orders, selections and payments here, and vehicles read the sticks.</summary>
     public const float Hands = -1;
 
     public const float Game = -0.5f;
 
-    /// <summary>The world's step.</summary>
+    /// <summary>The step of the world.</summary>
     public const float Play = 0;
     public const float World = 1;
 
-    /// <summary>Pages on the move; after the frame bars, rings and reticles.</summary>
+    /// <summary>Moving pages. After the frame also health bars, selection rings and reticles.</summary>
     public const float Marks = 10;
     public const float BackRequests = 50;
     public const float Animators = EngineOrders.Animators;
     public const float PlayCamera = 95;
 
-    /// <summary>After the frame the one real camera is written here.</summary>
+    /// <summary>After the frame, the position of the real camera is set here.</summary>
     public const float CameraStack = 99;
 
-    /// <summary>Whatever depends on what is in view: the horde, the lamps.</summary>
+    /// <summary>Everything that depends on what the camera sees, such as the horde and the lamps.</summary>
     public const float InView = 100;
     public const float Decorations = 110;
 
-    /// <summary>The rings around what is to be pressed. They place the arrows that come after them.</summary>
+    /// <summary>
+    /// The rings around buttons that the player should press. They set the positions of the arrows that follow.
+    /// </summary>
     public const float TapRings = 140;
     public const float EdgeArrows = 150;
     public const float Flashes = 160;

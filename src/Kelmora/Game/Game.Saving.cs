@@ -8,22 +8,24 @@ public sealed partial class Game
 {
     private const int ChannelDigits = 6;
 
-    // A disk that is full now may have room again soon.
+    // Seconds until a failed save is tried again. A full disk may have room by then.
     private const double RetryInterval = 15;
 
-    // What is paid has arrived by then.
+    // Seconds by which an important save is delayed, so that payments under way are included.
     private const double SoonInterval = 2;
 
     private double _nextFailureNotice;
 
-    /// <summary>Writes the save on this machine, and the cloud's when that is due.</summary>
+    /// <summary>Saves on this machine, and also to the cloud when that is due.</summary>
     public void SaveGame()
     {
         SetAutoSave(AutoSaveInterval);
         Save().Forget();
     }
 
-    /// <summary>Something was won that nobody wants to win again, whatever ends the program.</summary>
+    /// <summary>
+    /// Saves after a short delay, so that something important that the player has just won can't be lost.
+    /// </summary>
     public void SaveSoon() => _nextAutoSave = Math.Min(_nextAutoSave, Clock.UnscaledNow + SoonInterval);
 
     private async ValueTask Save()
@@ -32,14 +34,15 @@ public sealed partial class Game
         if (!SaveLoader.HasSaveFailed || !this.IsAlive())
             return;
         SetAutoSave(RetryInterval);
-        // Told again and again: whoever closed it unread plays on for nothing. What he reads or answers now comes first.
+        // The message is repeated, because a player who overlooked it would go on playing without saves. It waits while
+        // another dialogue is open.
         if (Clock.UnscaledNow < _nextFailureNotice || await FindMessageBox() is { Manager.Active: not null })
             return;
         _nextFailureNotice = Clock.UnscaledNow + AutoSaveInterval;
         await TellFailedSave();
     }
 
-    // In real time: how fast the game runs does not change what a crash would cost.
+    // This uses real time, because a crash costs the player real time, however fast the game runs.
     private void SetAutoSave(double seconds) => _nextAutoSave = Clock.UnscaledNow + seconds;
 
     internal async ValueTask TellFailedSave()
@@ -48,7 +51,7 @@ public sealed partial class Game
         box?.Begin(SaveError, FailedSave);
     }
 
-    /// <summary>Starts everything over from the first scene, with what is saved.</summary>
+    /// <summary>Restarts the game from the first scene, and loads the save.</summary>
     public void ReloadGame()
     {
         Play.BeginUnload();
@@ -60,16 +63,16 @@ public sealed partial class Game
         SceneLoader.MasterDisable = false;
     }
 
-    /// <summary>Throws the save away and starts over.</summary>
+    /// <summary>Deletes the save and starts a new game.</summary>
     public void ResetSaveGame()
     {
         using (var commit = Preferences.Begin())
         {
-            // What could not be read when this game began is another's.
+            // If the save could not be read at the start, it belongs to another game, and is kept as a backup.
             if (SaveLoader.GetPrimarySlot().ReadMeta().ChannelKey != Play.SaveChannel)
                 GameSaveLoader.CreateBackup();
             SaveLoader.ClearGame();
-            // Who asked for this is not asked again while the next game begins.
+            // The player has agreed to give up this game, so the next one must not ask about its copy in the cloud.
             GameSaveLoader.SetCloudAside().Forget();
             SaveLoader.ClearCloudSource();
             commit.BeginComplete();
@@ -97,7 +100,7 @@ public sealed partial class Game
         {
             var version = scope.IsWriting ? SerialVersion : scope.Version;
             scope.SerializeVariant(ref version);
-            // Misread, it would be saved over.
+            // If a later version's save were misread, the next save would overwrite it with wrong data.
             if (version > SerialVersion)
                 throw new NotSupportedException($"The save was made by a later version of the game: its form is {version}, not {SerialVersion}.");
             scope.JBin!.Version = version;

@@ -4,7 +4,7 @@ using Kelmora.Persistence;
 
 namespace Kelmora;
 
-// The start, and what happens when the save cannot be read.
+// Starting the game, and offering copies when the save can't be read.
 public sealed partial class Game
 {
     private const string SaveError = "Save Error";
@@ -12,7 +12,7 @@ public sealed partial class Game
     private const string LostSave = "Your save file has become corrupted and no backup was found to restore.";
     private const string LaterSave = "Your game was saved by a later version of Kelmora, which this one cannot read. It is kept among the backups.";
 
-    // The first seconds after the start count as watched.
+    // Seconds after the start during which the player counts as active.
     private const float FirstWatch = 10;
 
     private async ValueTask Start()
@@ -25,7 +25,7 @@ public sealed partial class Game
         }
         catch
         {
-            // Never released: a game that did not start must not be saved over the player's.
+            // This load never ends, so that a game that failed to start can't overwrite the player's save.
             Play.BeginLoad();
             throw;
         }
@@ -40,8 +40,8 @@ public sealed partial class Game
     }
 
     /// <summary>
-    /// Loads the game's own save. When it is broken, the player is offered the newest backup and the cloud's copy, the
-    /// one that was played longer first; without any a new game begins.
+    /// Loads the local save. When it is damaged, the player is offered the newest backup and the copy in the cloud,
+    /// first the one that was played longer. When none is loaded, a new game begins.
     /// </summary>
     public async ValueTask LoadGame()
     {
@@ -53,13 +53,13 @@ public sealed partial class Game
         if (result != SaveLoadResult.Success)
         {
             Play.BeginFreshGame();
-            // Its first save must not take the place of another game's, unless the player agrees.
+            // The new game must not overwrite another game's save in the cloud, unless the player agrees.
             SaveLoader.ClearCloudSource();
             SaveLoader.SuggestCloudSource(GameSaveLoader.DefaultCloudKey).Forget();
         }
         Play.EndLoad();
         SetAutoSave(AutoSaveInterval);
-        // The first writing of a process takes long: here nobody notices.
+        // The first save of a run takes long. It is made here once, where the delay isn't noticed, and thrown away.
         SaveLoader.SaveGameData(this, out _);
     }
 
@@ -67,7 +67,7 @@ public sealed partial class Game
     {
         var data = await slot.ReadData();
         var meta = slot.ReadMeta();
-        // A record with nothing in it is a damaged one.
+        // An empty record means that the save is damaged.
         if (data is "")
             return SaveLoadResult.Failed;
         if (data is not null)
@@ -87,7 +87,7 @@ public sealed partial class Game
         var isLater = GameSaveLoader.IsLater(await SaveLoader.GetPrimarySlot().ReadData());
         var reason = isLater ? $"{LaterSave}\n" : "";
 
-        // The backup is from the run before: a whole evening may lie between the two.
+        // The backup was made in an earlier run, so the copy in the cloud can be hours newer.
         var isCloudFirst = !string.IsNullOrEmpty(cloudData) && cloud!.ReadMeta().IsPlayedLonger(backup.ReadMeta());
         var result = isCloudFirst ? await OfferCloud() : await OfferBackup();
         if (result == SaveLoadResult.Failed)
@@ -100,7 +100,10 @@ public sealed partial class Game
         ValueTask<SaveLoadResult> OfferCloud() => OfferSlot(cloud, cloudData, $"{reason}A cloud save was found, would you like to load it?");
     }
 
-    /// <summary>Loads what was read from the slot if the player agrees. A slot that is empty, declined or of a later version counts as failed.</summary>
+    /// <summary>
+    /// Loads the save of a slot if the player agrees. Returns Failed when the slot is empty, when the player declines,
+    /// or when the save is of a later version.
+    /// </summary>
     private async ValueTask<SaveLoadResult> OfferSlot(PersistenceAdapter.GameSave? slot, string? data, string question)
     {
         if (slot is null || string.IsNullOrEmpty(data) || GameSaveLoader.IsLater(data))

@@ -13,7 +13,7 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora;
 
-/// <summary>The root of the running game: it starts and loads it, saves it, and paces it.</summary>
+/// <summary>The root of the running game. It starts, loads and saves the game, and sets the frame rate.</summary>
 [FrameOrder(FrameOrders.Game)]
 public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializableRoot
 {
@@ -39,17 +39,17 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
     public CrossSceneReference<UIDeveloperPanel>? DevModeRef;
     public GraphicSet? Graphics;
 
-    /// <summary>The sides of the main camera's view, for whoever leaves out what is not seen.</summary>
+    /// <summary>The sides of the main camera's view, for code that skips what is out of view.</summary>
     [NotAuthored] public Frustum4 Frustum;
 
     private float _lastInteractionTime;
     private double _nextAutoSave;
     private Int2 _screenRes;
 
-    /// <summary>The screen has a new size in pixels.</summary>
+    /// <summary>Raised when the size of the screen has changed. The argument is the new size in pixels.</summary>
     public event Action<Int2>? OnResolutionChanged;
 
-    /// <summary>The ticks that mark what is done.</summary>
+    /// <summary>The icons that mark something as completed.</summary>
     public sealed class GraphicSet : Asset
     {
         public Sprite? CompleteIcon;
@@ -60,7 +60,7 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
     public static bool IsVerbose => IsDebugMode;
     public static bool EnableAutoSave => !IsDebugMode;
 
-    /// <summary>The HUD, once the start has found it.</summary>
+    /// <summary>The interface over the world; null until it has been loaded.</summary>
     public UIPlay? PlayUI { get; private set; }
 
     public float TimeSinceInteraction => Clock.UnscaledTime - _lastInteractionTime;
@@ -68,7 +68,7 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
     public bool IsLateIdling => TimeSinceInteraction > LateIdle;
     public bool HasGameStarted => Play.HasGameStarted;
 
-    /// <summary>Remembered for the next start.</summary>
+    /// <summary>Switches the debug mode. The setting is kept for the next start.</summary>
     public async ValueTask SetDebugMode(bool debugMode)
     {
         IsDebugMode = debugMode;
@@ -116,10 +116,13 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
         catch (Exception error) { Log.Exception(error); }
     }
 
-    /// <summary>Closing the window is a loss of focus first, and that saves.</summary>
+    /// <summary>
+    /// Waits until the last save is on the disk. It was made when the window lost the focus,
+    /// which also happens on closing.
+    /// </summary>
     protected override void OnQuit()
     {
-        // No page of the game can say it any more.
+        // The game's own pages are closed by now, so the system's message box is used.
         if (Play.IsLoaded && !SaveLoader.FinishSaving())
             Application.MessageBox?.Invoke(SaveError, FailedSave);
         SceneLoader.MasterDisable = true;
@@ -157,7 +160,7 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
             OnResolutionChanged?.Invoke(size);
     }
 
-    /// <summary>Nobody at the controls: fewer frames, less heat.</summary>
+    /// <summary>Lowers the frame rate while the player does nothing, to save energy.</summary>
     private int ChooseFrameRate() => QualityManager is { IsMeasuring: true } ? 60 : TimeSinceInteraction switch
     {
         > DeepIdle => 15,

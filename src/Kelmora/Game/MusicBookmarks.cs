@@ -2,10 +2,10 @@ using Kelmora.Engine.Sound;
 
 namespace Kelmora;
 
-/// <summary>Keeps in mind how far each track has come, so that it goes on there the next time.</summary>
+/// <summary>Remembers the position at which each music track was stopped, so that it can continue there.</summary>
 internal sealed class MusicBookmarks
 {
-    // Any track can go on at a multiple of this: there a bar begins.
+    // Tracks continue at a multiple of this many seconds, because a bar begins there in every track.
     private const float BarSeconds = 5;
 
     private readonly Dictionary<AudioClip, float> _leftAt = [];
@@ -16,7 +16,7 @@ internal sealed class MusicBookmarks
             _leftAt[clip] = MathF.Floor(source.Time / BarSeconds) * BarSeconds;
     }
 
-    /// <summary>The beginning of what was never left.</summary>
+    /// <summary>The position at which a track continues, in seconds; 0 when it was never stopped.</summary>
     public float Find(AudioClip? clip) => clip is null ? 0 : _leftAt.GetValueOrDefault(clip);
 
     public void Clear() => _leftAt.Clear();

@@ -3,12 +3,12 @@ using Kelmora.Engine.Sound;
 namespace Kelmora;
 
 /// <summary>
-/// Plays a tune over the music that has one, as loud as that is. A tune that is a few bars longer than its ground meets it
-/// anew each time round, so that nobody hears the same minute twice in a row.
+/// Plays a tune over the music tracks that have one, at the same volume. A tune is a few bars longer than its track, so
+/// that both meet differently in each repetition.
 /// </summary>
 public sealed class MusicTune : Component
 {
-    // Music that has just begun has its tune from the beginning.
+    // When the music started less than this many seconds ago, its tune also starts from the beginning.
     private const float JustBegun = 1;
 
     public required AudioSource Ground;

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>What the player has unlocked, and lists of entities that others look for.</summary>
+/// <summary>The types that the player has unlocked, and lists of entities that other code searches.</summary>
 public sealed class PlayRegistry : Component
 {
     private readonly HashSet<EntityType> _unlockedItems = new(ReferenceEqualityComparer.Instance);
@@ -20,7 +20,7 @@ public sealed class PlayRegistry : Component
 
     public bool GetIsUnlocked(EntityType type) => _unlockedItems.Contains(type);
 
-    /// <summary>Ids one after the other, up to an empty one.</summary>
+    /// <summary>Writes or reads the ids of the unlocked types. An empty id ends the list.</summary>
     public void Serialize(JBScope scope, BuildingCollection? kinds)
     {
         string? id = "";

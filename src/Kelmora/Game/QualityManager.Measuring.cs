@@ -4,13 +4,13 @@ using Kelmora.Rendering;
 
 namespace Kelmora;
 
-// Judging the machine by the time that its pictures take.
+// Measures how fast the machine draws, and chooses the quality by that.
 public sealed partial class QualityManager
 {
     private const int FirstJudgedFrame = 20;
     private const int SwitchedOff = -1;
 
-    // Automatic switching: so many points in a row change the level.
+    // The quality changes when frames have collected more points than this, without a frame of the opposite kind.
     private const int PointsToChange = 10;
     private const int IdleFrameRate = 15;
     private const float VerySlow = 0.2f;
@@ -19,7 +19,7 @@ public sealed partial class QualityManager
     private const float Fast = 0.02f;
     private const float FastAtLowest = 1 / 30f;
 
-    // A level that was too much is tried again, each time after a longer while.
+    // Seconds until a level that was too slow is tried again. The wait doubles each time that level fails.
     private const float FirstPatience = 30;
     private const float MostPatience = 1000;
 
@@ -30,12 +30,14 @@ public sealed partial class QualityManager
     private float _retryTime;
     private float _patience = FirstPatience;
 
-    /// <summary>The frames of the first start, in points.</summary>
+    /// <summary>
+    /// Points for the frames that were measured at the first start: fast frames are good, slow ones are bad.
+    /// </summary>
     public record struct MeasurementData(int TotalFrames, int GoodFrames, int BadFrames);
 
     public MeasurementData Measurement { get; private set; }
 
-    /// <summary>Whether frames are being measured, which needs full speed.</summary>
+    /// <summary>True while frames are being measured. The frame rate isn't limited then.</summary>
     public bool IsMeasuring { get; private set; }
 
     public bool AutoEnabled => _timedFrames >= 0;
@@ -99,7 +101,7 @@ public sealed partial class QualityManager
         }
         if (!isEasy && _measuredSteps > 0 && (total > 100 || bad > 10))
         {
-            // The level below was easy.
+            // The level below was fast enough, so it is used.
             Step(-1);
             EndMeasurement();
             return;
@@ -118,7 +120,10 @@ public sealed partial class QualityManager
         TellLowQuality().Forget();
     }
 
-    /// <summary>Tells the player that the quality was reduced, but not in the middle of a film, which would run on behind the message.</summary>
+    /// <summary>
+    /// Tells the player that the quality was reduced. Waits for the end of a film, which would
+    /// continue behind the message.
+    /// </summary>
     private static async ValueTask TellLowQuality()
     {
         while (CinematicManager.Instance is { HasCinematic: true } or { ActiveCinematic: not null })
@@ -148,19 +153,24 @@ public sealed partial class QualityManager
             return;
         if (level < CurrentQuality)
         {
-            // It would go back and forth for ever between a level that is too much and one that is not.
+            // The wait becomes longer when the same level fails again. Otherwise the quality would
+            // switch back and forth forever.
             _patience = CurrentQuality == _tooMuch ? MathF.Min(_patience * 2, MostPatience) : FirstPatience;
-            (_tooMuch, _retryTime) = (CurrentQuality, Clock.UnscaledTime + _patience);
+            _tooMuch = CurrentQuality;
+            _retryTime = Clock.UnscaledTime + _patience;
         }
         SetQuality(level, enableAuto: true);
     }
 
-    /// <summary>Gives a frame its points. Those below 0 say that the machine has too much to do.</summary>
+    /// <summary>
+    /// Rates a frame. Points below 0 mean that the machine is too slow for the current quality, points
+    /// above 0 that it could do more.
+    /// </summary>
     private int Judge(float frameTime, float smoothTime)
     {
         if (frameTime > 2 * smoothTime || Clock.TimeScale != 1)
             return 0;
-        // Nobody is there, and the game rests by itself.
+        // While the player does nothing, the game lowers the frame rate itself.
         var isResting = Clock.TargetFrameRate == IdleFrameRate;
         if (smoothTime > VerySlow)
             return -3;

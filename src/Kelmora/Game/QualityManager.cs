@@ -5,8 +5,8 @@ using Kelmora.Input;
 namespace Kelmora;
 
 /// <summary>
-/// Finds the picture quality that the machine can carry: it measures once, on the first start, and afterwards goes on
-/// watching if the player wants it to.
+/// Finds the picture quality that the machine can handle. It measures once, at the first start, and later goes on
+/// adapting if the player wants that.
 /// </summary>
 public sealed partial class QualityManager : Singleton<QualityManager>
 {
@@ -17,26 +17,28 @@ public sealed partial class QualityManager : Singleton<QualityManager>
     private const int HighLevel = 4;
     private const int LowLevel = 0;
 
-    // Levels from the plainest to the finest have keywords for the shaders, and effects over the picture.
+    // The quality levels at which shader keywords and picture effects are switched.
     private const int LowKeyword = 1;
     private const int HighKeyword = 4;
     private const int EffectsAbove = 3;
 
     private static readonly float[] DetailBias = [0.5f, 0.7f, 1, 1.3f, 1.7f];
 
-    /// <summary>Where a machine begins that was never measured.</summary>
+    /// <summary>The quality level for a machine that wasn't measured yet.</summary>
     public int StartQuality = 3;
 
-    /// <summary>Where it begins without a card: a frame takes half as long as on the level above.</summary>
+    /// <summary>
+    /// The first quality level without a graphics card. A frame takes half as long as on the level above.
+    /// </summary>
     public int SoftwareQuality = 1;
 
-    /// <summary>The levels among which it chooses by itself.</summary>
+    /// <summary>The lowest and the highest level that can be chosen automatically.</summary>
     public (int X, int Y) AutoQualityRange = (0, 3);
 
-    /// <summary>Things that are there only within a range of levels.</summary>
+    /// <summary>Objects that are shown only on some quality levels.</summary>
     public QualityThreshold[] QualityConditions = [];
 
-    /// <summary>Unscaled time up to which nothing changes.</summary>
+    /// <summary>The quality doesn't change automatically before this time, in unscaled seconds.</summary>
     [NotAuthored] public float NoChangeUntil;
 
     private float _localLodBias = 1;
@@ -49,7 +51,9 @@ public sealed partial class QualityManager : Singleton<QualityManager>
     public int CurrentQuality { get; private set; } = 3;
     public int MaxQuality { get; private set; }
 
-    /// <summary>Nothing when that is the level already.</summary>
+    /// <summary>
+    /// Sets the quality level, and whether it adapts automatically. Does nothing when the level stays the same.
+    /// </summary>
     public void SetQuality(int newQuality, bool enableAuto)
     {
         if (newQuality == CurrentQuality)
@@ -58,7 +62,7 @@ public sealed partial class QualityManager : Singleton<QualityManager>
         CurrentQuality = newQuality;
         if (Game.IsDebugMode)
             Log.Message($"Setting quality to {newQuality}");
-        // The next start begins where this one ended.
+        // The next start begins with this level.
         Preferences.SetInt(LevelKey, newQuality);
         ApplyQuality();
     }
@@ -67,7 +71,7 @@ public sealed partial class QualityManager : Singleton<QualityManager>
     public void SetQualityLow() => SetQuality(LowLevel, enableAuto: false);
     public void SetQualityAuto() => SetAutoEnabled(true);
 
-    /// <summary>Above 1, far things stay in view for longer; the map needs it.</summary>
+    /// <summary>Values above 1 keep distant things visible for longer, which the map needs.</summary>
     public void SetLodBias(float lodBias)
     {
         if (lodBias == _localLodBias)
@@ -81,7 +85,8 @@ public sealed partial class QualityManager : Singleton<QualityManager>
     protected override void OnFirstFrame()
     {
         MaxQuality = GraphicsQuality.LevelCount - 1;
-        // Without a card no level would ever measure as fast enough: it begins low, and the player is left to choose.
+        // Without a graphics card no level would measure as fast enough. The game starts with a low one, and leaves
+        // the choice to the player.
         var isSoftware = GraphicsDevice.Current.IsSoftware;
         CurrentQuality = Math.Clamp(Preferences.GetInt(LevelKey, isSoftware ? SoftwareQuality : StartQuality), 0, MaxQuality);
         ApplyQuality();

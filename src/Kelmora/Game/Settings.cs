@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>What the player has chosen, kept from one start to the next.</summary>
+/// <summary>The player's settings, which are kept between starts.</summary>
 public class Settings : Singleton<Settings>
 {
     private const string MusicKey = "MusicVol";
@@ -11,7 +11,7 @@ public class Settings : Singleton<Settings>
     private const string DragKey = "CamDrag";
     private const string ShakeKey = "CamShake";
 
-    // The mixer's names for the two levels.
+    // The names of the two volumes in the mixer.
     private const string MusicLevel = "musicVol";
     private const string SoundLevel = "soundVol";
 
@@ -30,12 +30,12 @@ public class Settings : Singleton<Settings>
     public float GetMusicVolume() => _musicVolume;
     public float GetSoundVolume() => _soundVolume;
 
-    /// <summary>Whether a drag over free ground pulls the land along.</summary>
+    /// <summary>Whether dragging free ground moves the camera.</summary>
     public virtual bool GetCameraDrag() => _cameraDrag;
 
     public virtual bool GetCameraShake() => _cameraShake;
 
-    /// <param name="value">0 to 1.</param>
+    /// <param name="value">The volume, from 0 to 1.</param>
     public void SetMusicVolume(float value) => SetVolume(ref _musicVolume, MusicKey, value);
 
     /// <inheritdoc cref="SetMusicVolume"/>
@@ -44,7 +44,7 @@ public class Settings : Singleton<Settings>
     public void SetCameraDrag(bool value) => SetSwitch(ref _cameraDrag, DragKey, value);
     public void SetCameraShake(bool value) => SetSwitch(ref _cameraShake, ShakeKey, value);
 
-    /// <summary>Tells the mixer; the music may be turned down for a while besides.</summary>
+    /// <summary>Applies the volumes to the mixer. The music may also be turned down for a while.</summary>
     public void PushAudioValues()
     {
         AudioMixer?.SetLevel(MusicLevel, VolumeToDB(_musicVolume * (AudioManagerKv.Instance?.GetVolumeMusicModifier() ?? 1)));
@@ -65,7 +65,7 @@ public class Settings : Singleton<Settings>
 
     protected override void OnFirstFrame() => PushAudioValues();
 
-    /// <summary>The volume that the player chose, or else the one that the mixer came with.</summary>
+    /// <summary>The volume that the player chose, or else the one that is set in the mixer.</summary>
     private float ReadVolume(string key, string level)
     {
         var stored = Preferences.GetFloat(key, Unset);

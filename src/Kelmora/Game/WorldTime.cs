@@ -1,15 +1,15 @@
 namespace Kelmora;
 
 /// <summary>
-/// One step of the world: which stretch of the game clock it covers. Times count from the epoch of
-/// <see cref="Play"/>. A step may last milliseconds or months, so every function here answers at once.
+/// The period of time that a step of the world covers. Times are counted from the epoch of <see cref="Play"/>. A step
+/// can last milliseconds or months, so no method here loops over its length.
 /// </summary>
 public struct WorldTime
 {
-    /// <summary>The engine's frame number at the step, plus 1.</summary>
+    /// <summary>The number of the frame in which the step was made, plus 1.</summary>
     public uint Tick;
 
-    /// <summary>A catch-up step for time in which nobody watched.</summary>
+    /// <summary>True for a step that simulates time in which the player was away.</summary>
     public bool IsBackground;
 
     public TimeSpan Time0;
@@ -21,17 +21,21 @@ public struct WorldTime
 
     public static implicit operator TimeSpan(in WorldTime time) => time.Time1;
 
-    /// <summary>The clock in whole milliseconds, wrapping every 49.7 days: the form of stored event times.</summary>
+    /// <summary>
+    /// The end of the step in whole milliseconds, in which event times are stored. It restarts at 0 every 49.7 days.
+    /// </summary>
     public readonly uint GetAsInt() => ToInt(Time1);
 
     public static uint ToInt(TimeSpan time) => unchecked((uint)(time.Ticks / TimeSpan.TicksPerMillisecond));
 
-    /// <summary>Seconds since a stored event time; one in the future reads as very long ago.</summary>
+    /// <summary>Seconds since a stored event time. A time in the future gives a very large number.</summary>
     public readonly float GetTimeSince(uint eventTimeMS) => TimeSince(Time1, eventTimeMS);
 
     public static float TimeSince(TimeSpan current, uint eventTimeMS) => unchecked(ToInt(current) - eventTimeMS) / 1000f;
 
-    /// <summary>The position within a repeating interval, in seconds. Starts over every 429.5 s.</summary>
+    /// <summary>
+    /// The position within a repeating interval, in seconds. It also starts over every 429.5 seconds.
+    /// </summary>
     public readonly float GetRepeat(float interval, float phase)
     {
         var length = ToTicks(interval);
@@ -41,7 +45,7 @@ public struct WorldTime
         return position % length / (float)TimeSpan.TicksPerSecond;
     }
 
-    /// <summary>How many boundaries of an interval the step crossed.</summary>
+    /// <summary>The number of boundaries of a repeating interval that the step crossed.</summary>
     public readonly int GetTicks(float interval, float phase)
     {
         var length = ToTicks(interval);
@@ -52,13 +56,15 @@ public struct WorldTime
         return (int)Math.Clamp(ticks, int.MinValue, int.MaxValue);
     }
 
-    /// <summary>The same end, with at most so many seconds before it.</summary>
+    /// <summary>The same step, shortened at its start to at most this many seconds.</summary>
     public readonly WorldTime LimitDelta(float seconds) => Delta.TotalSeconds > seconds ? WithDelta(seconds) : this;
 
-    /// <summary>What the horde lives through of it: of a pause, no more than whoever fights it.</summary>
+    /// <summary>
+    /// The part of the step that the horde lives through. After a pause, it is no longer than for the squad.
+    /// </summary>
     public readonly WorldTime Watched => LimitDelta(MathF.Max(Clock.FrameTime, Clock.LongestStep));
 
-    /// <summary>The same end, with so many seconds before it, in whole milliseconds.</summary>
+    /// <summary>A step with the same end, and a length of this many seconds, in whole milliseconds.</summary>
     public readonly WorldTime WithDelta(float seconds) => this with
     {
         Time0 = Time1 - TimeSpan.FromMilliseconds((long)Math.Round(seconds * 1000d, MidpointRounding.AwayFromZero)),

@@ -2,7 +2,7 @@ using Kelmora.Units;
 
 namespace Kelmora;
 
-/// <summary>Something is hurt, somewhere, by somebody.</summary>
-/// <param name="Position">Where it happens, and where the number floats up.</param>
-/// <param name="Force">The direction and strength of the push.</param>
+/// <summary>A hit: the damage, where it happens, how hard it pushes, and its source.</summary>
+/// <param name="Position">Where the hit happens. The damage number appears there.</param>
+/// <param name="Force">The direction and strength with which the target is pushed.</param>
 public record struct DamageEvent(int Damage, Vector3 Position, Vector3 Force, GenericTarget Source);

@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Takes damage in a way of its own.</summary>
+/// <summary>An entity that can take damage.</summary>
 public interface IEntityDamageable
 {
     void IssueDamage(in DamageEvent damage);

@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Can be healed as well as hurt.</summary>
+/// <summary>An entity whose hit points can be raised and lowered.</summary>
 public interface IEntityDeltaHitPoints
 {
     void DeltaHitPoints(int amount);

@@ -1,8 +1,8 @@
 namespace Kelmora;
 
-/// <summary>Knows its own shape for shots.</summary>
+/// <summary>An entity that can tell whether a shot hits it.</summary>
 public interface IEntityRaycastable
 {
-    /// <summary>The distance along the ray; negative for a miss.</summary>
+    /// <summary>The distance along the ray at which the entity is hit; negative for a miss.</summary>
     float HitTest(Ray ray, float distance);
 }

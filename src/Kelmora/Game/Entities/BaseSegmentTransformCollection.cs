@@ -4,10 +4,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>Points that are offered only while at least one of their bases is lit.</summary>
+/// <summary>Points that are offered to their lists only while at least one of the bases has power.</summary>
 public sealed class BaseSegmentTransformCollection : TransformCollection
 {
-    /// <summary>Whom it is offered to; without any, the nearest list above it.</summary>
+    /// <summary>
+    /// The lists to which the points are added. When empty, it is the nearest list above this object.
+    /// </summary>
     public CrossSceneReference<TransformCollectionList>[] Targets = [];
 
     public BaseSegment?[] Segments = [];
@@ -38,7 +40,8 @@ public sealed class BaseSegmentTransformCollection : TransformCollection
     }
 
     /// <summary>
-    /// Puts the collection into its lists, or takes it out. A list may still have to load; while the game is torn down none needs to be told.
+    /// Adds the points to their lists, or removes them. The scene of a list may have to be loaded first. While the game
+    /// restarts, nothing needs to be removed.
     /// </summary>
     private async ValueTask RegisterToWorld(bool enable)
     {

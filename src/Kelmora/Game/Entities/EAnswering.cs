@@ -3,7 +3,7 @@ using Kelmora.Input;
 
 namespace Kelmora;
 
-/// <summary>Lies or stands in the land for everybody to look at, and answers a tap: with a sound, and with one word after the other.</summary>
+/// <summary>A thing in the land that answers a click with a sound and a word, the next word each time.</summary>
 public sealed class EAnswering : MonoEntity, IEntityTappable
 {
     public string[] Words = [];
@@ -16,7 +16,7 @@ public sealed class EAnswering : MonoEntity, IEntityTappable
         Sound.PlayOrNull();
         if (Words.Length == 0)
             return;
-        // Over the finger: something as large as a ship has its middle elsewhere.
+        // The word appears at the pointer, because the middle of a large thing, such as a ship, can be far away.
         Game.Instance?.PlayUI?.ShowToolAlert(Words[_next], performance.PositionCurrent);
         _next = (_next + 1) % Words.Length;
     }

@@ -2,12 +2,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>Says what a dragged entity may be dropped on.</summary>
+/// <summary>Decides on which entities a dragged entity can be dropped.</summary>
 public abstract class EntityFilter : IDisposable
 {
     private static readonly List<MonoEntity> Candidates = [];
 
-    /// <summary>The candidate nearest to the ray's line, or none within the range.</summary>
+    /// <summary>The candidate nearest to the ray, or null when none is within the range.</summary>
     public virtual MonoEntity? GetNearest(Ray ray, Vector3 pos, float maxRange)
     {
         Candidates.Clear();
@@ -26,13 +26,13 @@ public abstract class EntityFilter : IDisposable
         return best;
     }
 
-    /// <summary>Adds every candidate around the point.</summary>
+    /// <summary>Adds all candidates around the position to the list.</summary>
     public virtual void GetAllInRange(Vector3 pos, float radius, List<MonoEntity> entities) { }
 
-    /// <summary>How far from the carried thing a candidate may stand.</summary>
+    /// <summary>How far from the dragged entity candidates are searched, in world units.</summary>
     protected virtual float GetSearchRange(float maxRange) => 2 * maxRange + 1;
 
-    /// <summary>The distance, squared, from the line to where one aims when one means the candidate.</summary>
+    /// <summary>The squared distance between the ray and the point of the candidate at which the player aims.</summary>
     protected virtual float GetDistanceSqr(Ray ray, MonoEntity entity) => ray.DistanceSqrTo(entity.Position);
 
     public virtual float ModifyScore(MonoEntity entity, float score) => score;

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>The level that a levelable entity holds, and who is told of it.</summary>
+/// <summary>The level of an entity, and the listeners that are notified when it changes.</summary>
 public struct EntityHelperLevel
 {
     private int _level;
@@ -21,7 +21,7 @@ public struct EntityHelperLevel
             callback.NotifyLevel(owner, _level, -1);
     }
 
-    /// <summary>The entity comes into play, or leaves.</summary>
+    /// <summary>Notifies the listeners that the entity appears with its level, or disappears.</summary>
     public readonly void NotifyInitialise(IEntityLevelable? owner, bool enable) =>
         Notify(owner, enable ? -1 : _level, enable ? _level : -1);
 
@@ -32,7 +32,9 @@ public struct EntityHelperLevel
         Notify(owner, old, level);
     }
 
-    /// <summary>Tells the listeners in both directions: a save is a moment at which they may look again.</summary>
+    /// <summary>
+    /// Writes or reads the level. The listeners are notified in both cases, so that they can update themselves.
+    /// </summary>
     public bool Serialize(IEntityLevelable? owner, JBScope scope)
     {
         var level = _level;

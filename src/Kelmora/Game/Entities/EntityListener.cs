@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>Everybody who follows one kind of entity.</summary>
+/// <summary>Holds the listeners for entities of one type.</summary>
 public abstract class EntityListener(Type type)
 {
     public Type Type { get; } = type;
@@ -23,7 +23,7 @@ public sealed class EntityListener<T>() : EntityListener(typeof(T)) where T : Mo
             return;
         WatcherList.Tell(Listeners, (item, enable), static (listener, change) =>
         {
-            // One who was told earlier may have ended it: nobody hears of it as added after that.
+            // An earlier listener may have removed the entity, and then the others must not be told that it was added.
             if (change.item.IsRegistered)
                 listener.RegisterEntity(change.item, change.enable);
         });

@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Tells whoever asked about every entity of a kind that comes into the world or leaves it.</summary>
+/// <summary>Notifies listeners of every entity of a type that enters or leaves the world.</summary>
 public sealed class EntityListeners
 {
     public readonly List<EntityListener> Listeners = [];
@@ -11,7 +11,7 @@ public sealed class EntityListeners
 
     public void RegisterEntity(MonoEntity entity, bool enable)
     {
-        // A copy: followers may come and go in the call, and kinds with them.
+        // A copy is used, because listeners can be added and removed during the call.
         foreach (var listener in Listeners.ToArray())
             listener.NotifyEntity(entity, enable);
     }
@@ -24,7 +24,9 @@ public sealed class EntityListeners
         return null;
     }
 
-    /// <summary>A new listener hears of all present entities as added, a leaving one as removed.</summary>
+    /// <summary>
+    /// Adds or removes a listener. The listener is also notified of all present entities, as added or as removed.
+    /// </summary>
     public void RegisterListener<T>(IEntityListener<T> callback, bool enable) where T : MonoEntity
     {
         var listener = GetListener<T>();
@@ -38,7 +40,8 @@ public sealed class EntityListeners
         }
         if (World is null)
             return;
-        // A copy, because a callback may make or remove entities. Who left meanwhile was told as removed already.
+        // A copy is used, because the callback can create and remove entities. For an entity that was removed
+        // meanwhile, the listener has been notified already.
         foreach (var entity in new List<MonoEntity>(World.Entities))
             if (entity is T item && (!enable || World.Entities.Contains(entity)))
                 callback.RegisterEntity(item, enable);

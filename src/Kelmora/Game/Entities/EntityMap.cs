@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Finds what lies on the ground near a place without looking at everything.</summary>
+/// <summary>Finds the entities near a position quickly, by dividing the ground into cells.</summary>
 public sealed class EntityMap : Component
 {
     private const float CellSize = 16;
@@ -8,7 +8,7 @@ public sealed class EntityMap : Component
 
     private readonly Dictionary<ushort, List<MonoEntity>> _cells = [];
 
-    // Each entity's own key: where it lies now may be another place than where it was registered.
+    // The key of the cell in which each entity was registered. The entity may have moved since.
     private readonly Dictionary<MonoEntity, ushort> _keys = new(ReferenceEqualityComparer.Instance);
 
     public void Register(MonoEntity entity, Vector3 position, bool enable)
@@ -24,15 +24,19 @@ public sealed class EntityMap : Component
         cell.Add(entity);
     }
 
-    /// <summary>Cells are cut off toward zero, so cell 0 is twice as wide.</summary>
+    /// <summary>
+    /// The cell that contains a position. Coordinates are rounded toward 0, so cells at 0 are twice as wide.
+    /// </summary>
     public static (int X, int Z) GetCell(Vector3 pos) => ((int)(pos.X / CellSize), (int)(pos.Z / CellSize));
 
     public static ushort GetIndex(Vector3 pos) => GetIndex(GetCell(pos));
 
-    /// <summary>Distant cells share keys: whoever looks up tests the distance too.</summary>
+    /// <summary>
+    /// The key of a cell. Distant cells can share a key, so a lookup has to check the distance as well.
+    /// </summary>
     public static ushort GetIndex((int X, int Z) cell) => unchecked((ushort)(cell.X + KeyStride * cell.Z));
 
-    /// <summary>The entities of every cell that the square around the place touches.</summary>
+    /// <summary>Lists the entities in all cells that are touched by the square around the position.</summary>
     public RangeEnumerator GetEnumerator(Vector3 pos, float range) =>
         new(this, GetCell(pos - new Vector3(range)), GetCell(pos + new Vector3(range)));
 

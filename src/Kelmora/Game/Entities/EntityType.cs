@@ -3,21 +3,21 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>A kind of entity: what it is called, how it is shown, how much ground it takes.</summary>
+/// <summary>A type of entity: its name, icons, sound and size.</summary>
 public class EntityType : Asset, IFileId
 {
     public string? FileId;
     public Sprite? Icon;
     public Sprite? IconFlat;
 
-    /// <summary>Heard when an entity of the kind is selected.</summary>
+    /// <summary>The sound that is played when an entity of this type is selected.</summary>
     public AudioClipBundle? Sound_Select;
 
-    /// <summary>The footprint in world units.</summary>
+    /// <summary>The size of the footprint in world units.</summary>
     public Vector2 Size = Vector2.One;
 
     string? IFileId.FileId => FileId;
 
-    /// <summary>The footprint around the origin.</summary>
+    /// <summary>The footprint, with the entity's position at its centre.</summary>
     public Rect Bounds => new(-Size.X / 2, -Size.Y / 2, Size.X, Size.Y);
 }

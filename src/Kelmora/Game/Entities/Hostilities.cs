@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>How one thing regards another.</summary>
+/// <summary>How one entity regards another.</summary>
 public enum Hostilities
 {
     Friendly = 0,

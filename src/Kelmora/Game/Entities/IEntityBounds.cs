@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Takes up ground: a rectangle of its own x and z.</summary>
+/// <summary>An entity with a rectangular footprint, given on its own x and z axes.</summary>
 public interface IEntityBounds
 {
     Rect LocalBounds { get; }

@@ -1,12 +1,12 @@
 namespace Kelmora;
 
-/// <summary>Holds entities: the world itself, a base, a slot, a vehicle.</summary>
+/// <summary>A container of entities: the world, a base, a slot or a vehicle.</summary>
 public interface IEntityContainer : IWorldItem
 {
-    /// <summary>The container above this one; none at the top.</summary>
+    /// <summary>The container that holds this one; null for the world.</summary>
     IEntityContainer? Container { get; }
 
-    /// <summary>Part of the world, so that entities inside may register too.</summary>
+    /// <summary>True when the container is part of the world, so that its entities can register as well.</summary>
     bool IsRegistered { get; }
 
     void RegisterEntity(MonoEntity entity, bool enable);

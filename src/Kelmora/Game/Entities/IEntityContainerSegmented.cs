@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora;
 
-/// <summary>A container that lies in a base.</summary>
+/// <summary>A container that belongs to a base.</summary>
 public interface IEntityContainerSegmented : IEntityContainer
 {
     BaseSegment? Segment { get; }

@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Knows friend from foe.</summary>
+/// <summary>An entity that is friendly or hostile to others.</summary>
 public interface IEntityHostility
 {
     Hostilities GetHostility(Component? source);

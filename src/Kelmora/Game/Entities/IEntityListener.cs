@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Follows entities of one kind as they appear and leave.</summary>
+/// <summary>Is notified when entities of one type enter or leave the world.</summary>
 public interface IEntityListener<in T> where T : MonoEntity
 {
     void RegisterEntity(T entity, bool enable);

@@ -2,7 +2,7 @@ using Kelmora.Units;
 
 namespace Kelmora;
 
-/// <summary>Says how good a target is; 0 or less rejects it.</summary>
+/// <summary>Rates targets. The highest score is the best; 0 or less rejects the target.</summary>
 public interface IEntityScorer
 {
     float ComputeScore(GenericTarget target);

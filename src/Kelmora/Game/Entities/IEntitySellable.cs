@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora;
 
-/// <summary>Knows what the player has put into it.</summary>
+/// <summary>An entity that knows how much the player has spent on it.</summary>
 public interface IEntitySellable
 {
     ResourceSet GetTotalInvestment();

@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Has a kind of its own.</summary>
+/// <summary>An entity that has an <see cref="EntityType"/>.</summary>
 public interface IEntityTyped
 {
     EntityType? Type { get; }

@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Hears of an entity's levels; -1 stands for none.</summary>
+/// <summary>Is notified when the level of an entity changes. A level of -1 means none.</summary>
 public interface IOnEntityLevel
 {
     void NotifyLevel(IEntityLevelable item, int olevel, int nlevel);

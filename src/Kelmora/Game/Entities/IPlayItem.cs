@@ -1,4 +1,4 @@
 namespace Kelmora;
 
-/// <summary>Can be picked by a tap on its collider.</summary>
+/// <summary>An object that the player can pick by clicking its collider.</summary>
 public interface IPlayItem;

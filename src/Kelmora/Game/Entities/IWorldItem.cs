@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Belongs to a world.</summary>
+/// <summary>An object that belongs to a world.</summary>
 public interface IWorldItem
 {
     World? World { get; }

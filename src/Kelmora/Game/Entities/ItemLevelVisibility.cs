@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>Shows the parts of a model that belong to its entity's level, and lets new ones drop into place.</summary>
+/// <summary>Shows the parts of a model that belong to the level of its entity. New parts drop into place.</summary>
 public sealed class ItemLevelVisibility : Component, IOnEntityLevel, ISystemUpdatable
 {
     private const float DropHeight = 2;
@@ -14,7 +14,7 @@ public sealed class ItemLevelVisibility : Component, IOnEntityLevel, ISystemUpda
     private IEntityLevelable? _owner;
     private World? _boundWorld;
 
-    /// <summary>A part of the model; bit n of the mask shows it at level n.</summary>
+    /// <summary>A part of the model. It is visible at level n when bit n of the mask is set.</summary>
     public struct ConditionalVisibility
     {
         public uint LevelMask;
@@ -62,12 +62,12 @@ public sealed class ItemLevelVisibility : Component, IOnEntityLevel, ISystemUpda
 
     protected override void OnDestroy()
     {
-        // Leaving the owner is a last change of level, and that asks for steps.
+        // SetOwner notifies this component of a last change of level, for which it registers for updates again.
         SetOwner(null);
         SetUpdating(null);
     }
 
-    /// <summary>Shows or hides a part; true once it is at rest.</summary>
+    /// <summary>Shows or hides a part. Returns true when the part no longer moves.</summary>
     private static bool Show(ref ConditionalVisibility part, bool isShown)
     {
         if (part.Object.Active != isShown)

@@ -2,10 +2,13 @@ namespace Kelmora;
 
 public partial class MonoEntity
 {
-    /// <summary>Entities of one kind, held by a container that lets others follow them.</summary>
+    /// <summary>The entities of one type in a container, with listeners that are notified of changes.</summary>
     public class Collection<T> : List<T> where T : MonoEntity
     {
-        /// <summary>Made by the owner with the first listener; the owner also tells it of present members.</summary>
+        /// <summary>
+        /// Created by the container with the first listener. The container also notifies each new
+        /// listener of the present entities.
+        /// </summary>
         public HashSet<IEntityListener<T>>? Listeners;
 
         public void RegisterEntity(T item, bool enable)

@@ -3,25 +3,27 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-// How an entity is lit up, and which renderers are its own.
+// The highlight of an entity, and its renderers.
 public partial class MonoEntity
 {
     private static readonly Color32 Selected = new(128, 102, 0, 0);
     private static readonly Color32 NoHighlight = new(0, 0, 0, 0);
     private static readonly PropertyId HighlightColour = "_SpecColor";
 
-    // One for everybody: a renderer copies what it is given.
+    // One set serves all entities, because a renderer copies the values.
     private static readonly PropertySet Properties = new();
 
     private Renderer[]? _renderers;
 
-    // None until somebody asks for one: then also for none at all.
+    // Null until a highlight is set for the first time.
     private Color32? _highlight;
 
-    /// <summary>The colour that it has while nothing flashes.</summary>
+    /// <summary>The highlight colour that the entity has while it doesn't flash.</summary>
     internal Color32 RestingHighlight => World?.Selection?.ContainsItem(this) == true ? Selected : NoHighlight;
 
-    /// <summary>No highlight is all zero. The last byte is stored the other way round: 0 shows fully.</summary>
+    /// <summary>
+    /// Sets the highlight colour. All zero switches it off. The alpha is inverted: 0 is the strongest highlight.
+    /// </summary>
     public void SetHighlight(Color32 color)
     {
         if (color == _highlight)
@@ -35,14 +37,14 @@ public partial class MonoEntity
         foreach (var renderer in RequireRenderers())
             if (renderer.IsAlive())
                 renderer.Enabled = enable;
-        // What changed while they were off has passed them by.
+        // The renderers missed changes of the highlight while they were off.
         if (enable)
             ApplyProperties();
     }
 
     public static PropertySet RequireMaterialProperties() => Properties;
 
-    /// <summary>Brings the highlight to the renderers that are switched on.</summary>
+    /// <summary>Applies the highlight to all renderers that are switched on.</summary>
     public virtual void ApplyProperties()
     {
         if (_highlight is not { } colour)
@@ -55,7 +57,9 @@ public partial class MonoEntity
                 renderer.SetProperties(isOn ? Properties : null);
     }
 
-    /// <summary>The entity's own renderers, without those of entities nested in it. Gathered once.</summary>
+    /// <summary>
+    /// The renderers of this entity, without those of other entities inside it. They are searched once and then kept.
+    /// </summary>
     private Renderer[] RequireRenderers()
     {
         if (_renderers is not null)

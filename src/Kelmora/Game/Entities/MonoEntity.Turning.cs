@@ -2,7 +2,10 @@ namespace Kelmora;
 
 public partial class MonoEntity
 {
-    /// <summary>Turns toward a rotation by at most so many degrees. Gives how well the facing matched before, up to 1.</summary>
+    /// <summary>
+    /// Turns a transform toward a rotation, by at most <paramref name="lookAtAmount"/> degrees. Returns how well it
+    /// faced that way before, from 0 to 1.
+    /// </summary>
     public static float RotateToFace(Transform transform, Quaternion lookRot, float lookAtAmount, Transform? reference = null) =>
         RotateToFace(transform, lookRot, lookAtAmount, (reference ?? transform).Forward);
 

@@ -4,24 +4,26 @@ using Kelmora.Foundation;
 namespace Kelmora;
 
 /// <summary>
-/// Anything that lives in the world: it has a place, a container that brings it into the world, and a name to
-/// be saved under.
+/// Anything that lives in the world. An entity has a position, a container that registers it with the
+/// world, and an id for the save.
 /// </summary>
 /// <remarks>
-/// When you derive from it: <see cref="World"/> and <see cref="Segment"/> are known from <see cref="RegisterSelf"/> on,
-/// not in OnCreate; there, register with others after the base when it is enabled and before it when not. An entity that
-/// is to be saved needs a <see cref="FileId"/> that never changes, or its record is left out. End one with
-/// <see cref="DestroySelf"/>: destroying its object alone leaves it in its container and in the selection.
+/// For derived classes: <see cref="World"/> and <see cref="Segment"/> are set from <see cref="RegisterSelf"/> on, not
+/// in OnCreate. When you override that method, register with others after the call of the base method, and deregister
+/// before it. An entity is saved only with a <see cref="FileId"/>, which must never change. Remove an entity with
+/// <see cref="DestroySelf"/>; if only its object is destroyed, it stays in its container and in the selection.
 /// </remarks>
 public partial class MonoEntity : Component, IWorldItem, IEntityPosition, IFileId, IPlayItem
 {
-    /// <summary>Stable; given by the scene or the template, never by the game.</summary>
+    /// <summary>The id of the entity in saves. It is set by the scene or the template, and never changes.</summary>
     public string? FileId;
 
-    /// <summary>Handed to the selection's look.</summary>
+    /// <summary>A number that is passed to the shader of the selection mark.</summary>
     [NotAuthored] public int SlotId;
 
-    /// <summary>Told of the entity, the container it left and the one it came to.</summary>
+    /// <summary>
+    /// Raised when the entity has changed its container. The arguments are the entity, the old and the new container.
+    /// </summary>
     public event Action<MonoEntity, IEntityContainer?, IEntityContainer?>? OnContained;
 
     string? IFileId.FileId => FileId;
@@ -30,30 +32,30 @@ public partial class MonoEntity : Component, IWorldItem, IEntityPosition, IFileI
 
     public World? World { get; private set; }
 
-    /// <summary>The base it stands in while it is registered.</summary>
+    /// <summary>The base in which the entity is; null while it isn't registered, or outside all bases.</summary>
     public BaseSegment? Segment { get; private set; }
 
-    /// <summary>Whether its container knows it, and so the world.</summary>
+    /// <summary>Whether the entity is registered with its container, and so with the world.</summary>
     public bool IsRegistered { get; private set; }
 
-    /// <summary>What it was copied from; none for what a scene brought along.</summary>
+    /// <summary>The template from which the entity was copied; null for an entity that came with a scene.</summary>
     public MonoEntity? Template { get; private set; }
 
     public Play? Play => World?.Play;
 
     public Vector3 Position => Transform.Position;
 
-    /// <summary>How far above its place one aims at it.</summary>
+    /// <summary>The height above the entity's position at which others aim, in world units.</summary>
     public virtual float AimHeight => 0.5f;
 
-    /// <summary>The name of its kind, else of its object.</summary>
+    /// <summary>The name of the entity's type, or of its object when it has no type.</summary>
     public override string Name
     {
         get => this is IEntityTyped { Type: { } type } ? type.Name : base.Name;
         set => base.Name = value;
     }
 
-    /// <summary>Called once, right after copying.</summary>
+    /// <summary>Called once, before the entity gets its container.</summary>
     public virtual void Initialise(MonoEntity? template) => Template = template;
 
     public virtual void SetContainer(IEntityContainer? container)
@@ -72,7 +74,10 @@ public partial class MonoEntity : Component, IWorldItem, IEntityPosition, IFileI
 
     public void RegisterToWorld(bool enable) => RegisterSelf(enable);
 
-    /// <summary>Its container hears of it after it knows its base, and of its leaving before it forgets.</summary>
+    /// <summary>
+    /// Registers the entity with its container, or removes it. <see cref="Segment"/> is set before the container is
+    /// notified, and cleared after the removal.
+    /// </summary>
     public virtual void RegisterSelf(bool enable)
     {
         if (enable)
@@ -87,7 +92,7 @@ public partial class MonoEntity : Component, IWorldItem, IEntityPosition, IFileI
         IsRegistered = false;
     }
 
-    /// <summary>The nearest container of a kind, going up.</summary>
+    /// <summary>The nearest container of type <typeparamref name="T"/> above the entity, or null.</summary>
     public T? GetParentContainer<T>() where T : class
     {
         for (var container = Container; container is not null; container = container.Container)
@@ -98,7 +103,7 @@ public partial class MonoEntity : Component, IWorldItem, IEntityPosition, IFileI
 
     public virtual void NotifySelected(bool selected) => SetHighlight(selected ? Selected : NoHighlight);
 
-    /// <summary>Leaves the selection, the container and the scene.</summary>
+    /// <summary>Removes the entity from the selection, its container and the scene.</summary>
     public virtual void DestroySelf()
     {
         if (IsRegistered)
@@ -107,7 +112,9 @@ public partial class MonoEntity : Component, IWorldItem, IEntityPosition, IFileI
         SceneObject.Destroy();
     }
 
-    /// <summary>How many ticks of a clock of so many a second lie between two times in seconds.</summary>
+    /// <summary>
+    /// The number of ticks between two times in seconds, of a clock with <paramref name="rate"/> ticks per second.
+    /// </summary>
     public static int GetRateTicks(double time0, double time1, double rate, double phase) =>
         SystemBase.GetRateTicks(time0, time1, rate, phase);
 }

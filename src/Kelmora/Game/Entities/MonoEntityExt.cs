@@ -3,10 +3,10 @@ using Kelmora.Rendering;
 
 namespace Kelmora;
 
-/// <summary>Makes entities, aims at them, and keeps their health bars.</summary>
+/// <summary>Creates entities, tests whether a ray hits them, and updates their health bars.</summary>
 public static class MonoEntityExt
 {
-    /// <summary>A copy in a container, awake and registered.</summary>
+    /// <summary>Copies a template into a container. The copy is active and registered.</summary>
     public static T Create<T>(T template, IEntityContainer container, Transform? cloneTransform = null) where T : MonoEntity
     {
         var entity = CreateUncontainedDisabled(template, ((Component)container).Transform, cloneTransform);
@@ -15,7 +15,9 @@ public static class MonoEntityExt
         return entity;
     }
 
-    /// <summary>A copy that sleeps and belongs to nobody yet, so that it can be placed and set up first.</summary>
+    /// <summary>
+    /// Copies a template without a container. The copy is inactive, so that it can be placed and set up first.
+    /// </summary>
     public static T CreateUncontainedDisabled<T>(T template, Transform? parent, Transform? cloneTransform = null) where T : MonoEntity
     {
         var entity = Engine.Template.Instantiate(template, parent?.SceneObject, active: false);
@@ -30,19 +32,23 @@ public static class MonoEntityExt
 
     public static float HitTest(MonoEntity entity, Ray ray, float radius, float distance) => HitTest(entity.Position, ray, radius, distance);
 
-    /// <summary>The distance along the ray to an upright cylinder, or -1 for a miss.</summary>
+    /// <summary>
+    /// The distance along the ray at which it hits an upright cylinder around the position, or -1 for a miss.
+    /// </summary>
     public static float HitTest(Vector3 pos, Ray ray, float radius, float distance)
     {
         var direction = new Vector2(ray.Direction.X, ray.Direction.Z);
         var offset = new Vector2(pos.X - ray.Origin.X, pos.Z - ray.Origin.Z);
-        // A ray straight down has no such distance, and misses.
+        // A ray straight down has no horizontal direction: t is not finite then, which counts as a miss.
         var t = Vector2.Dot(direction, offset) / direction.LengthSquared();
         if (!(t >= 0 && t < distance))
             return -1;
         return Vector2.DistanceSquared(direction * t, offset) < radius * radius ? t : -1;
     }
 
-    /// <summary>Shows a bar exactly while something is missing. Who is not there has none.</summary>
+    /// <summary>
+    /// Shows a health bar while hit points are missing, and removes it otherwise. An inactive entity has none.
+    /// </summary>
     public static void UpdateHPBar(IEntityHitPoints hitpoints, World? world, ref InstancedBatch<HealthbarMesh.Instance>.Reference healthBar)
     {
         if (hitpoints.HitPoints < hitpoints.MaxHitPoints && hitpoints is not Component { SceneObject.IsLive: false })
@@ -56,7 +62,7 @@ public static class MonoEntityExt
         }
     }
 
-    /// <summary>The same, at a place on the entity.</summary>
+    /// <summary>Updates the health bar of the entity, and moves it to an offset from the entity.</summary>
     public static void UpdateHPBar<T>(T entity, ref InstancedBatch<HealthbarMesh.Instance>.Reference healthBar, Vector3 localOffset)
         where T : MonoEntity, IEntityHitPoints
     {

@@ -2,12 +2,12 @@ using Kelmora.Units;
 
 namespace Kelmora;
 
-/// <summary>Picks the best, the nearest or any entity of a list.</summary>
+/// <summary>Finds the best, the nearest or a random entity in a list.</summary>
 public static class MonoEntityFilter
 {
     private const int Seeds = 10_000;
 
-    /// <summary>The highest score above 0; the first of equals.</summary>
+    /// <summary>The entity with the highest score above 0, or null. Of equal ones it is the first.</summary>
     public static T? FindBest<T>(IReadOnlyList<T> entities, IEntityScorer scorer) where T : MonoEntity
     {
         T? best = null;
@@ -29,7 +29,7 @@ public static class MonoEntityFilter
     public static T? FindRandom<T>(IReadOnlyList<T> entities, IEntityFilter? filter) where T : MonoEntity =>
         FindBest(entities, ScoreRandom.Require((uint)Chance.Range(0, Seeds), filter));
 
-    /// <summary>Nearer is better.</summary>
+    /// <summary>Rates targets by their distance; nearer ones get a higher score.</summary>
     public sealed class ScoreDistance : IEntityScorer
     {
         private static readonly RunValue<ScoreDistance> Shared = new(static () => new());
@@ -56,7 +56,7 @@ public static class MonoEntityFilter
         }
     }
 
-    /// <summary>An order that looks random, but is the same for one seed.</summary>
+    /// <summary>Rates targets at random. The same seed gives the same scores.</summary>
     public sealed class ScoreRandom : IEntityScorer
     {
         private static readonly RunValue<ScoreRandom> Shared = new(static () => new());
@@ -77,7 +77,7 @@ public static class MonoEntityFilter
             if (Filter is not null && !Filter.ApplyFilter(target))
                 return -1;
             var at = target.GetWorldPosition();
-            // Without the sign, which would reject places at negative coordinates.
+            // The sign bit is removed, because a negative score would reject the target.
             return (Bits(at.X) ^ Bits(at.Y + Seed) ^ Bits(at.Z)) & int.MaxValue;
         }
 

@@ -2,12 +2,12 @@ using Kelmora.Mathematics;
 
 namespace Kelmora;
 
-/// <summary>Authored points that move with their object: where things appear, leave or are dropped.</summary>
+/// <summary>Points that were placed relative to an object, for example where things appear or are dropped.</summary>
 public class TransformCollection : Component, IBatchItemSystem
 {
     public TransformData[] Transforms = [];
 
-    /// <summary>A point relative to the collection's object.</summary>
+    /// <summary>The position and rotation of a point, relative to the collection's object.</summary>
     public record struct TransformData(Vector3 LocalPosition, Quaternion LocalRotation);
 
     public int Count => Transforms.Length;

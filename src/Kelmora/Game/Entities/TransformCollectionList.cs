@@ -1,11 +1,11 @@
 namespace Kelmora;
 
-/// <summary>The points of several collections under one running number.</summary>
+/// <summary>Combines the points of several collections into one list.</summary>
 public class TransformCollectionList : Component
 {
     private readonly List<TransformCollection> _collections = [];
 
-    /// <summary>One of the points; invalid past the last.</summary>
+    /// <summary>A point of the list. It is invalid when the requested index was too high.</summary>
     public readonly record struct TransformPoint(TransformCollection? Collection, int PointId)
     {
         [MemberNotNullWhen(true, nameof(Collection))]
@@ -18,7 +18,7 @@ public class TransformCollectionList : Component
 
     public int Count { get; private set; }
 
-    /// <summary>A collection may register more than once.</summary>
+    /// <summary>Adds or removes the points of a collection. The same collection can be added more than once.</summary>
     public void RegisterCollection(TransformCollection collection, bool enable)
     {
         if (enable)

@@ -6,7 +6,7 @@ using Kelmora.Store;
 
 namespace Kelmora;
 
-// The bank: everything that costs or pays goes through here.
+// The player's money: all costs and payments go through these methods.
 public sealed partial class Play
 {
     private const float PurchaseDuration = 1;
@@ -29,14 +29,16 @@ public sealed partial class Play
         return GetResource(cost.Currency)?.CanAfford(cost.Amount) == true;
     }
 
-    /// <summary>All or nothing.</summary>
+    /// <summary>
+    /// Takes the cost from the player's money. Returns false, and takes nothing, when the player can't pay all of it.
+    /// </summary>
     public bool Consume(ResourceSet cost)
     {
         if (cost.IsNone)
             return true;
         if (GetResource(cost.Currency)?.TakeWhole(cost.Amount) != true)
             return false;
-        // Gems are too dear for the other half of a double click.
+        // The press is used up, so that the second half of a double click doesn't spend gems again.
         if (ReferenceEquals(cost.Currency, PremiumResource))
             PointerSystem.Current?.SpendPress();
         return true;
@@ -44,7 +46,10 @@ public sealed partial class Play
 
     public void Deliver(ResourceSet income) => Deliver(income, isPurchase: false);
 
-    /// <summary>A purchase lets the counter show what came in.</summary>
+    /// <summary>
+    /// Adds the income to the player's money. For a purchase, the counter rises slowly, so that the
+    /// player sees what came in.
+    /// </summary>
     public void Deliver(ResourceSet income, bool isPurchase)
     {
         if (GetResource(income.Currency) is not { } resource)
@@ -83,9 +88,13 @@ public sealed partial class Play
 
     public ResourceSet GetIncomePerMinute() => new(StandardResource, World?.EstimateIncomePerMinute(StandardResource) ?? 0);
 
-    /// <summary>Standard income grows by what was bought for it, here and in its base: all factors first, then whole amounts of at least 1.</summary>
-    /// <param name="enableJitter">The rest is paid by chance, and so comes to what is shown.</param>
-    /// <param name="factor">Of its slot, on any income.</param>
+    /// <summary>
+    /// Applies the upgrades of the game and of the base to standard income. A changed amount is whole, and at least 1.
+    /// </summary>
+    /// <param name="enableJitter">
+    /// Whether to round up or down at random, so that many payments together come to the exact amount.
+    /// </param>
+    /// <param name="factor">The factor of the building's slot, which applies to income of any currency.</param>
     public ResourceSet ModifyIncome(ResourceSet income, bool enableJitter, BaseSegment? segment = null, float factor = 1)
     {
         if (income.Currency?.Flags.HasFlag(Currency.CurrencyFlags.Standard) == true)
@@ -96,14 +105,16 @@ public sealed partial class Play
         return income with { Amount = Math.Max(1, enableJitter ? Math.Floor(amount + Chance.Float()) : Math.Round(amount)) };
     }
 
-    /// <summary>A base earned while nobody watched.</summary>
+    /// <summary>Records what a base earned while the player was away.</summary>
     public void NotifyIdleIncome(ResourceSet income, BaseSegment? segment)
     {
         if (segment is not null)
             IdleIncome?.Deliver(segment, income);
     }
 
-    /// <summary>Icons fly to the counter, which rises as they arrive. The caller delivers the amount itself.</summary>
+    /// <summary>
+    /// Shows icons that fly to the counter, which rises as they arrive. The caller has to deliver the amount itself.
+    /// </summary>
     public void DisplayDeliver(ResourceSet income, Transform? source, float delay)
     {
         if (World?.Effects?.ResourceZoomer is not { } zoomer)
@@ -114,7 +125,7 @@ public sealed partial class Play
         GetResource(income.Currency)?.CreateDisplayModifier(income.Amount, fade, burst.Duration + delay - fade);
     }
 
-    /// <summary>Shows a currency that the player gets for the first time.</summary>
+    /// <summary>Shows the player a currency that he gets for the first time.</summary>
     public static async ValueTask BeginResourceUnlock(ResourceSet income)
     {
         if (Game.Instance is not { PlayUIRef: { } reference })

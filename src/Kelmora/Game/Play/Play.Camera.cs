@@ -5,17 +5,17 @@ namespace Kelmora;
 
 public sealed partial class Play
 {
-    // The further away the goal, the less of the way there the camera looks ahead.
+    // The camera looks ahead toward an entity's destination by less than this many world units.
     private const float LookAheadDistance = 5;
 
-    /// <summary>Out in the land the view goes with the squad: with its car, else with the first who can walk.</summary>
+    /// <summary>Lets the camera follow the squad: its car, or else the first soldier who can walk.</summary>
     public void FollowSquad(bool warp = false)
     {
         if (Squad?.Front is { } front)
             SetCameraFollow(front, warp);
     }
 
-    /// <summary>Lets the camera follow an entity, looking a little ahead to where it goes.</summary>
+    /// <summary>Lets the camera follow an entity, looking a little ahead to where the entity is going.</summary>
     public void SetCameraFollow(MonoEntity entity, bool warp)
     {
         if (Camera is null)
@@ -43,7 +43,7 @@ public sealed partial class Play
             Camera.CentreOnPoint();
     }
 
-    /// <summary>Looks again where an entity goes, if the camera follows it.</summary>
+    /// <summary>Updates how far the camera looks ahead, if it follows this entity.</summary>
     public void UpdateCameraFollow(MonoEntity entity)
     {
         if (Camera is not null && ReferenceEquals(Camera.GetFollowTarget(), entity.Transform))

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-// Whether the game is ready to live. Everybody who loads or saves holds it up for as long.
+// Whether the game is ready. The game counts as loading while anything loads or saves.
 public sealed partial class Play
 {
     private TimedEvent<LoadStates> _loadState;
@@ -18,12 +18,12 @@ public sealed partial class Play
 
     public LoadStates LoadState => _loadState.Value;
 
-    /// <summary>Since the state was last set; every save sets it anew.</summary>
+    /// <summary>Seconds since the load state was last set. Every save sets it again.</summary>
     public float TimeSinceLoad => _loadState.TimeSinceEvent;
 
     public bool IsLoaded => LoadState == LoadStates.Loaded;
 
-    /// <summary>Loaded, and not catching up.</summary>
+    /// <summary>True when the game is loaded, and isn't simulating time in which the player was away.</summary>
     public bool IsForeground => IsLoaded && _bgRef <= 0;
 
     public bool HasGameStarted => IsLoaded && TimeSinceLoad > 0;
@@ -36,7 +36,7 @@ public sealed partial class Play
         _loadState.Set(_loadRef <= 0 ? LoadStates.Loaded : LoadStates.Loading);
     }
 
-    /// <summary>Holds the game in the state of loading while it is open.</summary>
+    /// <summary>The game counts as loading until this is disposed.</summary>
     public readonly struct LoadScope : IDisposable
     {
         private readonly Play? _play;
@@ -50,7 +50,7 @@ public sealed partial class Play
         public void Dispose() => _play?.RegisterLoad(false);
     }
 
-    /// <summary>Holds the game in the background while it is open.</summary>
+    /// <summary>The game counts as simulating the player's absence until this is disposed.</summary>
     public readonly struct BGScope : IDisposable
     {
         private readonly Play? _play;

@@ -7,7 +7,7 @@ public sealed partial class Play
 {
     private const float MusicFadeOut = 0.35f;
 
-    /// <summary>Chooses by what is going on; what plays goes on when nothing is chosen.</summary>
+    /// <summary>Chooses the music for the current situation. When nothing fits, the current track goes on.</summary>
     private void ChooseMusic()
     {
         if (Configuration.DisableMusic || AudioManagerKv.Instance is not { } audio)
@@ -23,7 +23,7 @@ public sealed partial class Play
                 UIPlay.ViewModes.Base => audio.NormalMusic,
                 _ => null,
             };
-        // Who watches from the middle of a lit base chooses nothing; the battle is over all the same.
+        // In the middle of a lit base no track is chosen, but the battle music still has to end with the battle.
         if (wanted is null && audio.BattleMusic is { } battle && ReferenceEquals(audio.GetCurrentMusicTrack(), battle))
             wanted = audio.NormalMusic;
         if (wanted is not null && !ReferenceEquals(wanted, audio.GetCurrentMusicTrack()))

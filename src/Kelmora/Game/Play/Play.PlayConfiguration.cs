@@ -2,7 +2,9 @@ namespace Kelmora;
 
 public sealed partial class Play
 {
-    /// <summary>Switches of the game. Scripts raise and lower the counts.</summary>
+    /// <summary>
+    /// Switches of the game that scripts can set. Each count is the number of scripts that want its switch on.
+    /// </summary>
     public struct PlayConfiguration
     {
         public bool DisableAutoAttack;

@@ -5,18 +5,19 @@ namespace Kelmora;
 
 public sealed partial class Play
 {
-    // A purchase list applies each tier in turn, so a forged count must not hold up the game.
+    // The most purchases of one item that are accepted from a save. They are applied one by one, so a forged
+    // count could block the game.
     private const int MostTiers = 1_000_000;
 
-    // What is saved of an amount, at least.
+    // A remainder smaller than this isn't saved.
     private const double SmallestAmount = 0.01;
 
-    // Before this one, documents did not say in which form their game began.
+    // The first version whose saves tell in which version their game was begun.
     private const uint FirstWithInitialVersion = 6;
 
     /// <summary>
-    /// The game's part of the save. Amounts and purchases are read to their end before any of them is
-    /// applied, so that a record that fails late leaves nothing of itself in a fresh game.
+    /// Writes or reads the game's part of the save. Amounts and purchases are applied only when all of them have been
+    /// read, so that an error before that leaves a new game unchanged.
     /// </summary>
     public void Serialize(JBScope scope)
     {
@@ -56,7 +57,7 @@ public sealed partial class Play
 
         if (!scope.IsReading)
             return;
-        // The record is in force by now: what fails here is no reason to throw it away.
+        // The save has been applied, so an error here must not make the loading fail.
         try
         {
             if (Camera?.GetFollowTarget() is not null)
@@ -69,7 +70,7 @@ public sealed partial class Play
         }
     }
 
-    /// <summary>Writes a store's purchases, or puts those of the save in their place.</summary>
+    /// <summary>Writes the purchases of a store, or replaces them with those of the save.</summary>
     public static void Serialize(StoreContext context, JBScope scope)
     {
         var read = new List<StoreContext.PurchaseInstance>();
@@ -78,7 +79,7 @@ public sealed partial class Play
             context.OverwritePurchases(read);
     }
 
-    /// <summary>Writes a store's purchases, or reads them into the list.</summary>
+    /// <summary>Writes the purchases of a store, or reads them into the list without applying them.</summary>
     private static void Serialize(StoreContext? context, JBScope scope, List<StoreContext.PurchaseInstance> read)
     {
         if (context is null || !scope.IsValid)
@@ -123,7 +124,7 @@ public sealed partial class Play
         scope.SerializeVariant(ref tiers);
     }
 
-    /// <summary>Up to when the world had lived that the scope holds.</summary>
+    /// <summary>The date and time up to which the saved world was simulated; null when the save doesn't tell.</summary>
     public static DateTime? ReadTime(JBScope scope)
     {
         if (!scope.IsValid)
@@ -155,7 +156,8 @@ public sealed partial class Play
             {
                 if (!FileIdExt.IsValidId(item.FileId))
                     continue;
-                // A large amount has more digits than a field: what one lacks follows in another, and they are added up.
+                // A float has too few digits for a large amount. The remainder follows in further entries,
+                // and reading adds them up.
                 var rest = item.Amount;
                 do
                 {

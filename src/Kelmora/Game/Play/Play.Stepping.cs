@@ -6,7 +6,7 @@ namespace Kelmora;
 
 public sealed partial class Play
 {
-    /// <summary>A longer step is one in which nobody watched.</summary>
+    /// <summary>A longer step counts as an absence of the player.</summary>
     private static readonly TimeSpan LongestWatchedStep = TimeSpan.FromSeconds(120);
 
     private const double DeveloperGift = 1_000_000_000;
@@ -14,8 +14,8 @@ public sealed partial class Play
     private bool _isResting;
 
     /// <summary>
-    /// Lets the world live up to now. The game clock always arrives there: what fails on the way is logged and
-    /// not paid again.
+    /// Simulates the world up to this time. The game clock always gets there, even after an error, so that no time is
+    /// simulated and paid for twice.
     /// </summary>
     public void StepTo(DateTime now)
     {
@@ -28,7 +28,8 @@ public sealed partial class Play
         }
 
         var passed = now - CurrentTime;
-        // Nothing lives behind the menu. Afterwards a short rest is left out, and a long one counts as an absence.
+        // The world stands still while a menu stops the time. Afterwards a short pause is skipped, and a long
+        // one counts as an absence.
         var wasResting = _isResting;
         _isResting = Clock.TimeScale <= 0;
         if (_isResting)
@@ -38,7 +39,7 @@ public sealed partial class Play
             CurrentTime = now;
             return;
         }
-        // Whoever was away slept in real time.
+        // Slow motion only applies to steps that the player watched. An absence passes in real time.
         if (Clock.TimeScale != 1 && passed <= LongestWatchedStep)
             passed = new TimeSpan((long)(Clock.TimeScale * passed.Ticks));
         var isBackground = !IsLoaded || passed > LongestWatchedStep;
@@ -79,7 +80,7 @@ public sealed partial class Play
         if (IdleIncomeDlg is null || IdleIncome is null || await IdleIncomeDlg is not { } dialog)
             return;
         dialog.Hold(IdleIncome);
-        // It belongs to the land, not to what hides that while it loads. Another absence may have begun the sums anew.
+        // The dialogue waits until the splash screen is gone. By then, another absence may have started the sums anew.
         while (SplashScreen.Instance.IsAlive())
             await NextFrame.Awaited;
         if (!dialog.IsAlive())

@@ -8,7 +8,10 @@ public sealed partial class Play
     private const int PremiumAhead = 2;
     private const float PriceGrowth = 1.1f;
 
-    /// <summary>How far a turret's level is beyond what the player has reached.</summary>
+    /// <summary>
+    /// How many levels a turret is above what the player has reached: to be shown, and to be
+    /// bought. 0 or less is enough.
+    /// </summary>
     public readonly record struct TurretUnlockState(int UnlockDeep, int PremiumDeep)
     {
         public bool IsRevealed => UnlockDeep <= 0;
@@ -21,10 +24,15 @@ public sealed partial class Play
         return new TurretUnlockState(deep, deep + PremiumAhead);
     }
 
-    /// <summary>Coins buy another one like it. The best kinds have no price in coins, ever.</summary>
+    /// <summary>
+    /// True when another turret of this type and level can be bought with coins. The best types never can.
+    /// </summary>
     public bool GetIsForCoins(ETurret turret) => turret.Type is { Cost.IsNone: false } type && GetTurretUnlockState(type, turret.SelfLevel).PremiumDeep < 0;
 
-    /// <summary>What another one costs in a base, in coins: a tenth more for each that was bought. None for what coins do not buy.</summary>
+    /// <summary>
+    /// The price in coins for another such turret in a base. It rises by a tenth with each one bought. None when the
+    /// turret can't be bought with coins.
+    /// </summary>
     public ResourceSet GetTurretCost(ETurret turret, BaseSegment? segment)
     {
         if (!GetIsForCoins(turret))
@@ -33,14 +41,14 @@ public sealed partial class Play
         return GetTurretCost(cost with { Amount = Math.Truncate(cost.Amount * MathF.Pow(PriceGrowth, bought)) }, segment);
     }
 
-    /// <summary>What is left of a price once the base and the game have taken off theirs.</summary>
+    /// <summary>The price that remains after the discounts of the base and of the game.</summary>
     public ResourceSet GetTurretCost(ResourceSet price, BaseSegment? segment) => price.IsNone ? price : ResourceSet.Scale(
         price, (segment?.StoreContext?.State.TurretCostFactor ?? 1) * (Store_Play?.State.TurretCostFactor ?? 1), atLeastOne: true);
 
-    /// <summary>Coins buy the turret once there has been one of this level.</summary>
+    /// <summary>The turret level that the player must have reached to buy this turret with coins.</summary>
     public static int GetLevelForCoins(ETurret turret) => turret.GlobalLevel + PremiumAhead + 1;
 
-    /// <summary>On the scale that all turrets share; none for a kind that nobody knows.</summary>
+    /// <summary>The global level of the turret type with this name; null when there is none.</summary>
     public int? FindTurretLevel(string name) => (TurretTypes?.Source?.FindByName(name) as ETurret)?.GlobalLevel;
 
     public ETurret? FuseTurrets(ETurret source, ETurret? other)
@@ -58,7 +66,7 @@ public sealed partial class Play
             segment.Statistics.TurretFuseCount++;
     }
 
-    /// <summary>True when the player never had such a turret before.</summary>
+    /// <summary>Counts a turret that was fused. Returns true when the player never had such a turret before.</summary>
     public bool NotifyTurretFused(ETurret? turret) =>
         turret?.Type is { } type && World?.ChallengeSystem?.NotifyTurretBuilt(type, turret.SelfLevel) == true;
 }

@@ -11,15 +11,15 @@ using Kelmora.Units;
 namespace Kelmora;
 
 /// <summary>
-/// The game that is being played: its clock, its money and its world. Every frame it steps the world from
-/// the game clock to the wall clock, however long ago that was.
+/// The game in progress: its clock, money and world. In every frame it simulates the world from the game clock to the
+/// current time, however long ago the last step was.
 /// </summary>
 [FrameOrder(FrameOrders.Play)]
 public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISerializable
 {
     public const uint SerialVersion = 7;
 
-    /// <summary>All world times count from here.</summary>
+    /// <summary>The date from which all world times are counted.</summary>
     public static readonly DateTime Epoch = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     public CameraGame? Camera;
@@ -45,32 +45,34 @@ public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISe
 
     [NotAuthored] public GameActionData GameActions;
 
-    /// <summary>The wall-clock time up to which the world has lived; zero until it is set.</summary>
+    /// <summary>
+    /// The date and time up to which the world has been simulated; default until a game is loaded or begun.
+    /// </summary>
     [NotAuthored] public DateTime CurrentTime;
 
-    /// <summary>The form of saves in which this game began.</summary>
+    /// <summary>The save version in which this game was begun.</summary>
     [NotAuthored] public uint InitialVersion;
 
-    /// <summary>Tells the saves of this game from those of others; none until the first save.</summary>
+    /// <summary>The id that all saves of this game share; null until the first save.</summary>
     [NotAuthored] public string? SaveChannel;
 
-    /// <summary>Counts of what the player did.</summary>
+    /// <summary>Counts the actions of the player.</summary>
     public struct GameActionData
     {
         public int GameActionCount;
         public int BaseActionCount;
     }
 
-    /// <summary>What bases earned in the last catch-up step; none before the first.</summary>
+    /// <summary>What the bases earned when the player was last away; null before the first absence.</summary>
     public IdleIncomeSet? IdleIncome { get; private set; }
 
-    /// <summary>Run each frame after the world's step.</summary>
+    /// <summary>Called in every frame after the step of the world.</summary>
     public Updatables OnUpdate { get; } = new();
 
-    /// <summary>Run after each frame.</summary>
+    /// <summary>Called in every frame after all <c>OnFrame</c> callbacks.</summary>
     public Updatables OnLateUpdate { get; } = new();
 
-    /// <summary>Run once at the end of the frame's updates.</summary>
+    /// <summary>Called once, at the end of the current frame's updates.</summary>
     public Invokables Invokables { get; } = new();
 
     public Squad? Squad => World?.Squad;
@@ -108,7 +110,10 @@ public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISe
         InitialVersion = SerialVersion;
     }
 
-    /// <summary>After the save was read, or a fresh game begun: the missions start, and the absence is lived through.</summary>
+    /// <summary>
+    /// Called when the save was read or a new game was begun. Starts the missions, and simulates the time in
+    /// which the player was away.
+    /// </summary>
     public void EndLoad()
     {
         try
@@ -129,7 +134,7 @@ public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISe
         World?.BeginUnload();
     }
 
-    /// <summary>Lives through a stretch of time once more.</summary>
+    /// <summary>Sets the game clock back, so that the next step simulates this time once more.</summary>
     public void RewindSimTime(TimeSpan span) => CurrentTime -= span;
 
     public bool GetIsViewingWorld() =>
@@ -141,7 +146,7 @@ public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISe
 
     protected override void OnFrame()
     {
-        // What fails here must not hold up the game clock.
+        // An error here must not stop the game clock.
         try
         {
             ChooseMusic();

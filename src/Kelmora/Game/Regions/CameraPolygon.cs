@@ -4,25 +4,27 @@ using Kelmora.Mathematics;
 
 namespace Kelmora;
 
-/// <summary>An area in which the view leans: it turns, looks lower or higher, or steps aside, the more the deeper the squad is in it.</summary>
+/// <summary>
+/// An area in which the camera turns, tilts or moves aside, the more the deeper the squad is in the area.
+/// </summary>
 public sealed class CameraPolygon : PolygonGradient2D
 {
     private const float JumpDepth = 0.9f;
     private const float JumpSeconds = 0.3f;
 
-    /// <summary>Degrees about the world's up axis.</summary>
+    /// <summary>Degrees by which the camera turns about the world's up axis.</summary>
     public float Yaw;
 
-    /// <summary>Degrees about the camera's right axis.</summary>
+    /// <summary>Degrees by which the camera turns about its own right axis.</summary>
     public float Pitch;
 
-    /// <summary>World units.</summary>
+    /// <summary>The distance by which the camera moves aside, in world units.</summary>
     public Vector3 Bias;
 
     public float CurvePower = 2;
     public float ChangeRate = 1;
 
-    /// <summary>Whose view leans; without one, whatever is seen.</summary>
+    /// <summary>The camera that the area changes; null for the camera through which the player looks.</summary>
     public CrossSceneReference<CameraModifierStack>? TargetCamera;
 
     private CameraAugmentation? _augmentation;
@@ -32,7 +34,7 @@ public sealed class CameraPolygon : PolygonGradient2D
 
     private float Offset => _offset.Value * Easing.PowerInOut(1, 0, 3, _offset.TimeSinceEvent / JumpSeconds);
 
-    /// <summary>What the area does to the view.</summary>
+    /// <summary>Applies the changes of the area to the camera.</summary>
     public sealed class CameraAugmentation(CameraPolygon modifier) : ICameraModifier
     {
         private const float SameTurn = 0.999999f;
@@ -42,7 +44,7 @@ public sealed class CameraPolygon : PolygonGradient2D
 
         public CameraPolygon Modifier { get; } = modifier;
 
-        /// <summary>0 to 1.</summary>
+        /// <summary>How strongly the changes apply, from 0 to 1.</summary>
         public float Intensity;
 
         public void Apply(ref CameraData camera)
@@ -54,13 +56,13 @@ public sealed class CameraPolygon : PolygonGradient2D
                 camera.Rotation *= Turn.About(Vector3.UnitX, Intensity * Modifier.Pitch);
             if (MathF.Abs(Quaternion.Dot(old, camera.Rotation)) <= SameTurn)
             {
-                // What it looked at stays where it is.
+                // The camera moves so that the point at which it looked stays in the middle of the view.
                 var now = camera.Forward;
                 camera.Position.X += camera.Position.Y * (now.X / now.Y - forward.X / forward.Y);
                 camera.Position.Z += camera.Position.Y * (now.Z / now.Y - forward.Z / forward.Y);
             }
             camera.Position += Modifier.Bias * Intensity;
-            // A flatter view sees further: the upper edge of the screen still ends on the ground.
+            // A flatter view reaches farther, so the camera has to draw the ground up to the upper edge of the screen.
             var upper = camera.ViewportPointToRay(UpperEdge, 1);
             if (upper.Direction.Y < 0)
                 camera.Far = MathF.Max(camera.Far, FarMargin * camera.WorldToLocal(upper.ProjectTo(Vector3.UnitY, 0)).Z);

@@ -2,7 +2,7 @@ using Kelmora.Units;
 
 namespace Kelmora;
 
-/// <summary>Is told when the squad enters or leaves an area.</summary>
+/// <summary>Is notified when the squad enters or leaves an area.</summary>
 public interface IHitPolygon
 {
     void RegisterHit(Squad squad, bool enable);

@@ -2,7 +2,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora;
 
-/// <summary>An area that knows whether the squad is in it.</summary>
+/// <summary>An area that stores whether the squad is inside.</summary>
 public interface IPolygonEnterable : IPolygon2D
 {
     bool IsEntered { get; set; }

@@ -4,7 +4,10 @@ using Kelmora.Units;
 
 namespace Kelmora;
 
-/// <summary>Tells areas when the squad enters and leaves them; it looks again only after the squad may have crossed a border.</summary>
+/// <summary>
+/// Notifies areas when the squad enters and leaves them. They are checked only when the squad has moved far enough
+/// to have crossed a border.
+/// </summary>
 public sealed class PlayerHitPolygonManager : Component
 {
     private const float LookAtOnce = -1;
@@ -16,10 +19,13 @@ public sealed class PlayerHitPolygonManager : Component
 
     public Squad? Squad { get; private set; }
 
-    /// <summary>An area and whom to tell. One that is taken away hears nothing more, also when the squad is in it.</summary>
+    /// <summary>
+    /// An area and the listener that is notified. After its removal the listener isn't notified any more, even
+    /// when the squad is inside.
+    /// </summary>
     public readonly record struct Instance(Polygon2DBase Polygon, IHitPolygon Callback)
     {
-        /// <summary>The squad is in it.</summary>
+        /// <summary>True when the squad is inside the area.</summary>
         public bool IsActive { get; init; }
 
         public bool Equals(Instance other) => ReferenceEquals(Polygon, other.Polygon) && ReferenceEquals(Callback, other.Callback);
@@ -64,7 +70,7 @@ public sealed class PlayerHitPolygonManager : Component
         var nearest = float.MaxValue;
         for (var i = _items.Count - 1; i >= 0; i = Math.Min(i, _items.Count) - 1)
             nearest = MathF.Min(nearest, MathF.Abs(Look(i, squad, position)));
-        // Who joined meanwhile is looked at in the next frame.
+        // An area that a callback added has set this to a negative value, so that it is checked in the next frame.
         _previousDstToVolume = MathF.Min(_previousDstToVolume, MathF.Sqrt(nearest));
     }
 

@@ -2,7 +2,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>Tells which areas a moving point enters and leaves; it looks again only after the point may have crossed a border.</summary>
+/// <summary>
+/// Finds the areas that a moving point enters and leaves. They are checked only when the point has moved far enough
+/// to have crossed a border.
+/// </summary>
 public sealed class PolygonHitCollection<T> where T : class, IPolygonEnterable
 {
     private const float ShortestMoveSqr = 0.5f;
@@ -20,7 +23,7 @@ public sealed class PolygonHitCollection<T> where T : class, IPolygonEnterable
         return enable;
     }
 
-    /// <summary>One pass over all areas, stopping at each that changed.</summary>
+    /// <summary>Checks all areas, and lists those that the point has entered or left.</summary>
     public Updater BeginUpdate(Vector3 pos)
     {
         var (x, z) = (pos.X - _previousPos.X, pos.Z - _previousPos.Z);
@@ -46,7 +49,7 @@ public sealed class PolygonHitCollection<T> where T : class, IPolygonEnterable
             while (++_index < collection._items.Count)
             {
                 var item = Current;
-                // As seen on the map: who walks on a hill above it is no farther from its border.
+                // The height of the position is ignored, because a squad on a hill is no farther from the border.
                 var distance = item.GetSignedDistanceSquaredTo(item is Component area ? position with { Y = area.Transform.Position.Y } : position);
                 collection._previousDst2 = MathF.Min(collection._previousDst2, distance);
                 var entered = distance <= BorderSqr;

@@ -4,7 +4,9 @@ using Kelmora.Input;
 
 namespace Kelmora;
 
-/// <summary>Brings in the scenes of the regions that the view reaches; it looks only after the view has moved far enough.</summary>
+/// <summary>
+/// Loads the scenes of areas that come into view. They are checked only when the view has moved far enough.
+/// </summary>
 public sealed class PolygonSceneLoadManager : Component
 {
     private const float LookSoon = -1;
@@ -28,7 +30,9 @@ public sealed class PolygonSceneLoadManager : Component
         _previousDstToVolume = LookSoon;
     }
 
-    /// <summary>Counted: nothing is loaded while anybody holds it up, as the map does that roams far.</summary>
+    /// <summary>
+    /// Adds or removes a hold. While there is one, no scenes are loaded. The map uses this, because its view moves far.
+    /// </summary>
     public void RegisterLoadHold(bool enable)
     {
         _loadHoldRef += enable ? 1 : -1;
@@ -44,7 +48,8 @@ public sealed class PolygonSceneLoadManager : Component
             Enabled = false;
             return;
         }
-        // The stack writes its view onto the camera, which draws only while the world is to be seen.
+        // The main camera is enabled only while the world is visible. Otherwise its position doesn't
+        // tell what the player sees.
         if (CameraManager.FindMainCamera() is not { Enabled: true } camera)
             return;
         var place = PolygonSceneLoader.GroundAt(camera, Middle, 0);
@@ -57,7 +62,9 @@ public sealed class PolygonSceneLoadManager : Component
         _previousDstToVolume = MathF.Sqrt(nearest);
     }
 
-    /// <summary>Loads what the view has reached. For one that still waits it gives the squared distance.</summary>
+    /// <summary>
+    /// Loads the scene of an area that is in view. For an area that isn't, returns the squared distance to the view.
+    /// </summary>
     private static float Look(PolygonSceneLoader loader, Camera camera)
     {
         var distance = loader.GetDistanceSquaredTo(camera);

@@ -4,7 +4,9 @@ using Kelmora.Mathematics;
 
 namespace Kelmora;
 
-/// <summary>An area whose things are in a scene of their own, brought in when the view first reaches it.</summary>
+/// <summary>
+/// An area whose contents are in a scene of their own, which is loaded when the area first comes into view.
+/// </summary>
 public sealed class PolygonSceneLoader : PolygonGradient2D
 {
     public SceneReference Scene;
@@ -12,10 +14,10 @@ public sealed class PolygonSceneLoader : PolygonGradient2D
     private SceneLoader.LoadHook _hook;
     private World? _world;
 
-    /// <summary>It was asked for; from then on it stays.</summary>
+    /// <summary>True when the scene has been requested. It then stays loaded.</summary>
     public bool IsLoaded => _hook.IsValid;
 
-    /// <summary>From the part of the ground that is in view; at most 0 when the two meet.</summary>
+    /// <summary>The squared distance between the area and the visible ground; 0 or less when they overlap.</summary>
     public float GetDistanceSquaredTo(Camera camera)
     {
         var (here, height) = (Transform.Position.XZ(), Transform.Position.Y);
@@ -38,7 +40,7 @@ public sealed class PolygonSceneLoader : PolygonGradient2D
         return GetSignedDistanceSquaredTo((isInView ? here : nearest).AppendY(height));
     }
 
-    /// <summary>Once loaded, the scene stays until the game starts anew.</summary>
+    /// <summary>Loads the scene, which then stays loaded until the game restarts.</summary>
     public void RequireLoaded()
     {
         if (IsLoaded)
@@ -56,7 +58,10 @@ public sealed class PolygonSceneLoader : PolygonGradient2D
             RequireLoaded();
     }
 
-    /// <summary>Where a place of the view meets the ground. One that looks over the horizon ends where the view does.</summary>
+    /// <summary>
+    /// The place on the ground at a position of the view. For a position above the horizon, it is
+    /// where the camera's range ends.
+    /// </summary>
     internal static Vector2 GroundAt(Camera camera, Vector2 viewport, float height)
     {
         var ray = camera.ViewportRay(viewport);

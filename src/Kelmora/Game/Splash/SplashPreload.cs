@@ -2,13 +2,13 @@ using Kelmora.Terrain;
 
 namespace Kelmora;
 
-/// <summary>Requests the land and its textures before the game scene needs them.</summary>
+/// <summary>Starts to load the land and its textures before the game scene needs them.</summary>
 public sealed class SplashPreload : Component
 {
     public HTerrainData? TerrainData;
     public HTerrainBakedLayers? BakedLayers;
 
-    /// <summary>A negative count delays the steps by as many frames.</summary>
+    /// <summary>The current step of the loading. A negative value delays the first step by as many frames.</summary>
     public int LoadCounter;
 
     protected override void OnFrame()

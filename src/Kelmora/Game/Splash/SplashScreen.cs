@@ -6,8 +6,8 @@ using Kelmora.Input;
 namespace Kelmora;
 
 /// <summary>
-/// The first thing to be seen: shows the logos while the game scene is built behind it, waits until the land
-/// can be drawn, and fades away.
+/// The first screen of the game. It shows the logos while the game scene is loaded, waits until the land
+/// can be drawn, and fades out.
 /// </summary>
 public sealed class SplashScreen : Singleton<SplashScreen>
 {
@@ -15,7 +15,7 @@ public sealed class SplashScreen : Singleton<SplashScreen>
     private const float LogoLead = 0.02f;
     private const float LogoDuration = 0.5f;
 
-    // A logo this far in its growth hides that building a scene costs frames.
+    // Seconds after which a logo has grown enough that slow frames no longer disturb.
     private const float LogoReady = 0.06f;
 
     private const float NotLoaded = -1000;
@@ -30,7 +30,7 @@ public sealed class SplashScreen : Singleton<SplashScreen>
 
     public SceneReference GameScene;
 
-    /// <summary>Warms up the land's textures before the game scene; may be empty.</summary>
+    /// <summary>A scene that loads the land's textures before the game scene is loaded; can be empty.</summary>
     public SceneReference Preloader;
 
     public CanvasGroup Group = null!;
@@ -47,13 +47,13 @@ public sealed class SplashScreen : Singleton<SplashScreen>
     private bool _holdsCameras;
     private bool _isUnloading;
 
-    /// <summary>The logos have grown far enough that a long frame does not hurt.</summary>
+    /// <summary>True when the logos have grown enough that a slow frame doesn't disturb.</summary>
     public bool CanExpensiveLoad { get; private set; }
 
     public bool HasSceneLoaded => _loadProg > -100;
     public bool HasTransitioned => _loadProg > 0;
 
-    /// <summary>Starts to build the game scene behind the splash.</summary>
+    /// <summary>Starts to load the game scene behind the splash screen.</summary>
     public void BeginLoadScene()
     {
         if (Scenes.Load(GameScene.BuildIndex) is not { } load)
@@ -64,7 +64,8 @@ public sealed class SplashScreen : Singleton<SplashScreen>
         Clock.TargetFrameRate = LoadingFrameRate;
         CameraManager.DisableCamerasRef++;
         _holdsCameras = true;
-        (_defaultLoadPriority, _defaultSlice) = (Scenes.Priority, Scenes.SliceMilliseconds);
+        _defaultLoadPriority = Scenes.Priority;
+        _defaultSlice = Scenes.SliceMilliseconds;
         Scenes.Priority = LoadingPriority.Normal;
         Scenes.SliceMilliseconds = LoadingSlice;
         Log.Message($"Default load priorut: {_defaultLoadPriority}");
@@ -83,7 +84,7 @@ public sealed class SplashScreen : Singleton<SplashScreen>
         TurnSpinner();
     }
 
-    // Also when the whole run is replaced in the middle of loading.
+    // This is also needed when the game restarts while it is loading.
     protected override void OnDisable() => GiveBack();
 
     private void GrowLogos()
@@ -136,7 +137,7 @@ public sealed class SplashScreen : Singleton<SplashScreen>
         if (_loadProg < 0)
             _loadProg++;
         else if (_loadProg > 0)
-            // Whoever opens the menu at once stops the time of the game.
+            // This uses real time, because a menu that is opened now stops the game's time.
             _loadProg += Clock.UnscaledFrameTime;
         else if (Game.Instance is { Play.World.TerrainVisuals: { } land } && land.RequireTexturesLoaded())
             Transition();
@@ -154,13 +155,14 @@ public sealed class SplashScreen : Singleton<SplashScreen>
     private void Transition()
     {
         _loadProg = 0.001f;
-        // Who sees the game through it can play.
+        // The game is visible through the fading screen, so clicks have to reach it already.
         Group.BlocksHits = false;
         AudioManager.Instance?.Sound_BeginGame.PlayOrNull();
         if (Camera.IsAlive())
             Camera.SceneObject.Active = false;
         GiveBack();
-        // What was loaded is here to stay. Looking through it now, twice until it counts as old, spares the first minutes the pause.
+        // The loaded objects stay in memory. Two collections move them to the oldest generation now, which avoids a
+        // pause in the first minutes of the game.
         GC.Collect(1);
         GC.Collect(1);
     }

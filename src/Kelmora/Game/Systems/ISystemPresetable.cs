@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Shown after every frame, with the world's last step.</summary>
+/// <summary>A system that updates its display after every frame.</summary>
 public interface ISystemPresetable
 {
     void Present(in WorldTime time);

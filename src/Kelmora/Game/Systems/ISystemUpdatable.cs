@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Stepped by the world: a system, or an entity for as long as it needs it.</summary>
+/// <summary>An object that is updated in every step of the world.</summary>
 public interface ISystemUpdatable
 {
     void Step(in WorldTime time);

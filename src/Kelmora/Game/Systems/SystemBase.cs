@@ -1,14 +1,14 @@
 namespace Kelmora;
 
 /// <summary>
-/// A service of the simulated world. Placed below the <see cref="World"/>, it registers itself when it is
-/// created; the scene's order of creation is the order in which systems are stepped.
+/// A system of the simulated world. It has to be below the <see cref="World"/> in the scene, and registers itself when
+/// it is created. Systems are stepped in the order of their creation.
 /// </summary>
 /// <remarks>
-/// When you derive from it: <see cref="OnCreate"/> calls the base first, or the world never steps the system. Other
-/// systems exist in <see cref="OnCreate"/> but know the world only from <see cref="Initialise"/> on. A step may last
-/// milliseconds or a month: compute with its length, don't loop over its ticks. What throws in a step is logged and the
-/// time counts as lived, so pay first and tell the listeners afterwards.
+/// For derived classes: in <see cref="OnCreate"/>, call the base method first, or the system is never stepped. Other
+/// systems exist in <see cref="OnCreate"/>, but know the world only from <see cref="Initialise"/> on. A step can last
+/// milliseconds or a month, so calculate with its length instead of looping over its ticks. When a step throws, the
+/// error is logged and the step isn't repeated, so pay income before you notify listeners.
 /// </remarks>
 public abstract class SystemBase : Component, ISystemUpdatable
 {
@@ -16,7 +16,7 @@ public abstract class SystemBase : Component, ISystemUpdatable
 
     public World? World { get; private set; }
 
-    /// <summary>Called once, when the world starts, in the order of registration.</summary>
+    /// <summary>Called once when the world starts, in the order in which the systems were created.</summary>
     public virtual void Initialise(World world) { }
 
     public void Step(in WorldTime time)
@@ -25,7 +25,9 @@ public abstract class SystemBase : Component, ISystemUpdatable
             OnUpdate(time);
     }
 
-    /// <summary>Registers with the world; systems with more to create do so after the base.</summary>
+    /// <summary>
+    /// Registers the system with the world. Derived classes call this before they create anything else.
+    /// </summary>
     protected override void OnCreate()
     {
         World = GetAbove<World>();
@@ -42,18 +44,22 @@ public abstract class SystemBase : Component, ISystemUpdatable
     protected virtual void OnDispose() { }
     protected virtual void OnUpdate(in WorldTime time) { }
 
-    /// <summary>How many ticks of a clock of so many a second lie between two times in seconds.</summary>
+    /// <summary>
+    /// The number of ticks between two times in seconds, of a clock with <paramref name="rate"/> ticks per second.
+    /// </summary>
     public static int GetRateTicks(double time0, double time1, double rate, double phase) =>
         (int)Math.Clamp(Math.Round(time1 * rate + phase) - Math.Round(time0 * rate + phase), int.MinValue, int.MaxValue);
 
-    /// <summary>The same between a stored event time in milliseconds and a time of the game clock.</summary>
+    /// <summary>The number of ticks between a stored event time in milliseconds and a time of the game clock.</summary>
     public static int GetRateTicks(uint time0, TimeSpan time1, float rate, float phase)
     {
         var passed = unchecked(WorldTime.ToInt(time1) - time0);
         return GetRateTicks(time0 / 1000d, (time0 + (double)passed) / 1000d, rate, phase);
     }
 
-    /// <summary>How many whole intervals, in milliseconds, ended between two event times.</summary>
+    /// <summary>
+    /// The number of whole intervals that ended between two event times. All values are in milliseconds.
+    /// </summary>
     public static uint GetRateTicks(uint time0, uint time1, uint intervalMS) =>
         intervalMS == 0 ? 0 : unchecked(time1 - time0 / intervalMS * intervalMS) / intervalMS;
 }

@@ -10,6 +10,6 @@ public sealed partial class TaskQueueSystem
         Move = 4,
     }
 
-    /// <summary>A piece of work, and where or on whom it is to be done.</summary>
+    /// <summary>A task, with the target or the place for it.</summary>
     public record struct TaskQueueItem(TaskTypes Type, int TargetId, Vector3 TargetLocation);
 }

@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Holds work that waits for somebody to do it, by id.</summary>
+/// <summary>Holds tasks that wait to be carried out, by their id.</summary>
 public sealed partial class TaskQueueSystem : SystemBase
 {
     private const int Capacity = 64;

@@ -1,10 +1,13 @@
 namespace Kelmora;
 
-/// <summary>A light of its own for a zone or a battle.</summary>
+/// <summary>The light of a zone or a battle, which is blended over the light of the day.</summary>
 public sealed class LightSnapshot : Asset
 {
     public TimeOfDay.LightCapture Capture;
 
-    /// <summary>Colours the light that there is, and lets night be night. Else it takes its place, whatever the hour.</summary>
+    /// <summary>
+    /// True when the snapshot only colours the current light, so that nights stay dark. Otherwise it replaces that
+    /// light at any time of day.
+    /// </summary>
     public bool IsTint;
 }

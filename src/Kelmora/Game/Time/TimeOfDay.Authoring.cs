@@ -2,10 +2,13 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora;
 
-// For making the samples: set the scene's light by hand, then keep it.
+// For authors: set the light of the scene by hand, then store it as a sample.
 public sealed partial class TimeOfDay
 {
-    /// <summary>Takes the scene's light now for the sample of this time, in place of one that is there. Gives its index.</summary>
+    /// <summary>
+    /// Stores the current light of the scene as the sample for this time of day, and replaces an existing one.
+    /// Returns the index of the sample.
+    /// </summary>
     public int AppendCurrentCapture()
     {
         var atmosphere = Atmosphere.Current;

@@ -2,12 +2,12 @@ namespace Kelmora;
 
 public sealed partial class TimeOfDay
 {
-    /// <summary>The light at one time of the day.</summary>
+    /// <summary>A sample of the light at one time of day.</summary>
     public struct LightCapture
     {
         public float TimeOfDay;
 
-        /// <summary>Degrees added to the light's path.</summary>
+        /// <summary>Degrees that are added to the angle of the sun or moon.</summary>
         public float AngleModification;
 
         public float ShadowIntensity;
@@ -15,7 +15,7 @@ public sealed partial class TimeOfDay
         public Color SunColour;
         public Color AmbientSkyColour;
 
-        /// <summary>At the horizon.</summary>
+        /// <summary>The ambient colour at the horizon.</summary>
         public Color AmbientColour;
 
         public Color AmbientGroundColour;

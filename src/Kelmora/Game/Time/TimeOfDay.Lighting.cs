@@ -5,17 +5,17 @@ namespace Kelmora;
 
 public sealed partial class TimeOfDay
 {
-    // The moon moves over the sky at this share of the day's speed.
+    // The speed of the moon across the sky, as a fraction of the sun's.
     private const float MoonSpeed = 0.3f;
 
-    // Turns of the light smaller than this are not worth new shadows.
+    // Smaller turns of the light are skipped, because each turn needs new shadows.
     private const float SameRotation = 0.99999994f;
 
     private static readonly PropertyId AmbientBase = "ambientBase";
     private static readonly PropertyId AmbientSkyAdd = "ambientSkyAdd";
     private static readonly PropertyId AmbientGroundAdd = "ambientGroundAdd";
 
-    /// <summary>Sun and moon in one.</summary>
+    /// <summary>The light that serves as both sun and moon.</summary>
     public Light? Light;
 
     private bool _hasToldOfNoSamples;
@@ -84,7 +84,7 @@ public sealed partial class TimeOfDay
         ShaderGlobals.SetVector(AmbientGroundAdd, ground - equator);
     }
 
-    /// <summary>Makes a tint weaker while the sun is low: what is dark already does not get darker.</summary>
+    /// <summary>Weakens a tint while the sun is low, so that the night doesn't become even darker.</summary>
     private static void Soften(ref LightCapture tint, float sun)
     {
         const float atNight = 0.35f, risen = 0.1f;
@@ -95,7 +95,7 @@ public sealed partial class TimeOfDay
         tint.AmbientGroundColour = Color.Lerp(Color.White, tint.AmbientGroundColour, rest);
     }
 
-    /// <summary>Finds the last override at full strength, which hides all before it.</summary>
+    /// <summary>The index of the last override that hides all earlier ones, or 0.</summary>
     private int FirstVisibleOverride()
     {
         for (var i = _overrides.Count - 1; i > 0; i--)
@@ -118,7 +118,7 @@ public sealed partial class TimeOfDay
 
     private static float Brightness(Color c) => 0.3f * c.R + 0.6f * c.G + 0.1f * c.B;
 
-    /// <summary>Bends a blend so that it stays longer with the brighter end.</summary>
+    /// <summary>Changes a blend between two values so that it stays near the brighter one for longer.</summary>
     private static float Force(float from, float to, float between, float power)
     {
         var most = MathF.Max(from, to);

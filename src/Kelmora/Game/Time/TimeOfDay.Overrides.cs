@@ -7,15 +7,15 @@ public sealed partial class TimeOfDay
     private readonly List<LightOverride> _overrides = [];
     private int _nextId;
 
-    /// <summary>A light laid over the day's own.</summary>
+    /// <summary>A light that is blended over the light of the day.</summary>
     public sealed class LightOverride
     {
         public int Id { get; init; }
 
-        /// <summary>0 to 1; negative while it fades out.</summary>
+        /// <summary>How strongly the light applies, from 0 to 1. Negative while it fades out.</summary>
         public float Intensity;
 
-        /// <summary>How fast it comes and goes, per second; at 0 its owner sets the intensity.</summary>
+        /// <summary>The change of the intensity per second. When it is 0, the owner sets the intensity.</summary>
         public float AutoRate;
 
         public required LightSnapshot Capture { get; init; }
@@ -30,7 +30,7 @@ public sealed partial class TimeOfDay
         return added;
     }
 
-    /// <summary>Lets every override of the snapshot fade out.</summary>
+    /// <summary>Starts to fade out all overrides with this snapshot.</summary>
     public void EndOverride(LightSnapshot lighting)
     {
         foreach (var item in _overrides)

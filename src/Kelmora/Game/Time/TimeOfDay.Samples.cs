@@ -1,9 +1,11 @@
 namespace Kelmora;
 
-// The samples as one endless row: through the morning to noon, and mirrored back to midnight.
+// The samples are used as an endless sequence. When mirrored, they run from midnight to noon and back again.
 public sealed partial class TimeOfDay
 {
-    /// <summary>Where a time lies in the endless row, between two samples.</summary>
+    /// <summary>
+    /// The position of a time in the endless sequence. Its fraction tells how far the time is between two samples.
+    /// </summary>
     private float GetSampleIndex(float time)
     {
         var day = (int)MathF.Floor(time / FullDay);

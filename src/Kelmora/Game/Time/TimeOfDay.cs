@@ -3,15 +3,15 @@ using Kelmora.Foundation;
 namespace Kelmora;
 
 /// <summary>
-/// The world's clock of day and night, in degrees: 0 is midnight, 180 noon. The world moves it on; every frame
-/// it lights the scene from a table of samples.
+/// The time of day, in degrees: 0 is midnight and 180 is noon. The world advances it, and in every frame the scene is
+/// lit by a table of samples.
 /// </summary>
 public sealed partial class TimeOfDay : Component
 {
     private const float FullDay = 360;
     private const float Noon = 180;
 
-    // A time up to this share of a day past a limit counts as past it and comes back.
+    // A time that is past a limit by no more than this fraction of a day returns to the limit.
     private const float PastLimit = 0.1f;
 
     public float Time = Noon;
@@ -20,35 +20,35 @@ public sealed partial class TimeOfDay : Component
     public float SunIntensity = 1;
     public float MoonIntensity = 1;
 
-    /// <summary>Keeps the light from sinking to the horizon; 0 lets it.</summary>
+    /// <summary>Keeps the sun and the moon away from the horizon. 0 switches this off.</summary>
     public float AngleClampIntensity = 1.5f;
 
-    /// <summary>How long a blend stays with the brighter of two samples.</summary>
+    /// <summary>How long a blend between two samples stays near the brighter one.</summary>
     public float LightForceOnPower = 4;
     public float ShadowForceOnPower = 2;
 
-    /// <summary>The samples describe the morning; the afternoon runs them backwards.</summary>
+    /// <summary>True when the samples only describe the morning, and the afternoon uses them backwards.</summary>
     public bool MirrorAround180 = true;
 
-    /// <summary>Degrees for each second of world time.</summary>
+    /// <summary>Degrees per second of world time.</summary>
     public float BaseRate = 2;
 
-    /// <summary>By time, ascending.</summary>
+    /// <summary>The samples of the light, sorted by time.</summary>
     public LightCapture[] Captures = [];
 
     private readonly List<float> _rateModifiers = [];
     private readonly List<float> _limitTimes = [];
     private float _limitVelocity;
 
-    /// <summary>The base rate times all that is registered.</summary>
+    /// <summary>Degrees per second: the base rate multiplied by all registered modifiers.</summary>
     public float Rate { get; private set; }
 
-    /// <summary>Nobody can say when it goes on.</summary>
+    /// <summary>True while a limit holds the time of day, for an unknown time.</summary>
     public bool IsHeld => _limitTimes.Count > 0;
 
     public void SetTime(float time) => Time = time;
 
-    /// <summary>Moves on by a step of the world, of whatever length.</summary>
+    /// <summary>Advances the time of day by a step of the world.</summary>
     public void OnUpdate(float deltaTime)
     {
         if (_limitTimes.Count == 0)
@@ -71,7 +71,9 @@ public sealed partial class TimeOfDay : Component
             Rate *= modifier;
     }
 
-    /// <summary>While any limit is registered, the time eases toward the first and stays there.</summary>
+    /// <summary>
+    /// Adds or removes a limit. While there are limits, the time moves to the first one and stops there.
+    /// </summary>
     public void RegisterTimeLimit(float time, bool enable)
     {
         if (enable && _limitTimes.Count == 0)

@@ -4,7 +4,7 @@ namespace Kelmora;
 
 public sealed partial class TimeScaleManager
 {
-    /// <summary>One request, in unscaled seconds.</summary>
+    /// <summary>A request to change the speed of the game. Its times are in unscaled seconds.</summary>
     public struct Modifier : IReferencableById
     {
         public short Id;
@@ -17,7 +17,7 @@ public sealed partial class TimeScaleManager
         readonly short IReferencableById.Id => Id;
     }
 
-    /// <summary>The hold on one request; dispose to end it at once.</summary>
+    /// <summary>Refers to a request. Disposing it ends the request at once.</summary>
     public struct Reference : IReferencedById, IDisposable
     {
         public static readonly Reference None;
@@ -28,7 +28,7 @@ public sealed partial class TimeScaleManager
 
         public readonly bool IsValid => P is not null;
 
-        /// <summary>An empty one when the request is no longer there.</summary>
+        /// <summary>The request, or an empty one when it has been removed.</summary>
         public Modifier Get() => P!.Require<Modifier, Reference>(ref this);
 
         public void Set(Modifier modifier)

@@ -3,8 +3,8 @@ using Kelmora.Foundation;
 namespace Kelmora;
 
 /// <summary>
-/// Blends requests for slow motion and fast forward into the speed of game time. Each eases in, holds and
-/// eases out on the unscaled clock; a newer one hides the older ones as far as it is in force.
+/// Sets the speed of the game by requests for slow motion or fast forward. Each request fades in and out in unscaled
+/// time, and a newer one overrides the older ones.
 /// </summary>
 public sealed partial class TimeScaleManager : Component, IReferencedByIdCollection<TimeScaleManager.Modifier, TimeScaleManager.Reference>
 {
@@ -12,10 +12,13 @@ public sealed partial class TimeScaleManager : Component, IReferencedByIdCollect
 
     private readonly List<Modifier> _modifiers = [];
 
-    /// <summary>A duration of the largest float lasts until the request is ended.</summary>
+    /// <summary>
+    /// Requests a speed of the game for a duration in unscaled seconds. With float.MaxValue the
+    /// request lasts until it is ended.
+    /// </summary>
     public Reference BeginTimeModifier(float timeFactor, float duration, float inDur, float outDur)
     {
-        // What has ended weighs nothing any more.
+        // Requests that have ended no longer have any effect.
         _modifiers.RemoveAll(static modifier => modifier.EndTime < Clock.UnscaledTime);
         var modifier = new Modifier
         {
@@ -30,14 +33,16 @@ public sealed partial class TimeScaleManager : Component, IReferencedByIdCollect
         return new Reference { P = this, IdData = ReferencedByIdExt.EncodeId(modifier.Id, (short)(_modifiers.Count - 1)) };
     }
 
-    /// <summary>Stops the world, behind something that covers it, until the reference is given up.</summary>
+    /// <summary>
+    /// Stops the time of the game behind a page that covers the world, until the reference is disposed.
+    /// </summary>
     public static void Rest(ref Reference rest)
     {
         if (!rest.IsValid && Game.Instance is { Play.TimeScale: { } time })
             rest = time.BeginTimeModifier(0, float.MaxValue, 0, 0);
     }
 
-    /// <summary>Lets a request ease out after the delay, and gives up the hold on it.</summary>
+    /// <summary>Lets a request fade out after the delay, and clears the reference.</summary>
     public void EndTimeModifier(ref Reference reference, float delay)
     {
         var modifier = reference.Get();
@@ -64,10 +69,10 @@ public sealed partial class TimeScaleManager : Component, IReferencedByIdCollect
 
     protected override void OnAfterFrame() => SetTimeScale(GetTimeScale());
 
-    // The next run starts at its own speed.
+    // The next run has to start at normal speed.
     protected override void OnDisable() => SetTimeScale(1);
 
-    /// <summary>Sets how fast the game's time runs. A world that stands still is not heard.</summary>
+    /// <summary>Sets the speed of the game. While the time stands still, the world's sounds are silent.</summary>
     private static void SetTimeScale(float scale)
     {
         var (isResting, wasResting) = (scale <= 0, Clock.TimeScale <= 0);

@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Plain callbacks, called in each pass by priority.</summary>
+/// <summary>Callbacks that are all called together, in the order of their priority.</summary>
 public sealed class CallbackList
 {
     private readonly PriorityCalls<Action> _calls = new(static callback => callback(), EqualityComparer<Action>.Default);

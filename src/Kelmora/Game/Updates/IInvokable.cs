@@ -1,6 +1,8 @@
 namespace Kelmora;
 
-/// <summary>Can ask <see cref="Invokables"/> for one call at the end of the frame's updates.</summary>
+/// <summary>
+/// An object that can request one call at the end of the frame's updates, from <see cref="Invokables"/>.
+/// </summary>
 public interface IInvokable
 {
     void OnInvoke();

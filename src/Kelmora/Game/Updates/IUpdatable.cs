@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Called every frame for as long as it is registered with an <see cref="Updatables"/>.</summary>
+/// <summary>An object that is called in every frame while it is registered with an <see cref="Updatables"/>.</summary>
 public interface IUpdatable
 {
     void OnUpdate();

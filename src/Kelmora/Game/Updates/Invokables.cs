@@ -1,13 +1,13 @@
 namespace Kelmora;
 
-/// <summary>Calls put off to the end of the frame's updates, one for each who asked, however often.</summary>
+/// <summary>Calls objects at the end of the frame's updates: each one once, however often it was requested.</summary>
 public sealed class Invokables
 {
     private readonly HashSet<IInvokable> _asked = new(ReferenceEqualityComparer.Instance);
     private List<IInvokable> _waiting = [];
     private List<IInvokable> _running = [];
 
-    /// <summary>Asks for a call; false when it was asked for already.</summary>
+    /// <summary>Requests a call. Returns false when the call was requested already.</summary>
     public bool RequieInvoke(IInvokable invokable)
     {
         if (!_asked.Add(invokable))
@@ -16,7 +16,9 @@ public sealed class Invokables
         return true;
     }
 
-    /// <summary>Calls everybody who asked, in that order. Who asks meanwhile is called in the next pass.</summary>
+    /// <summary>
+    /// Calls all objects that were requested, in that order. Requests made during these calls wait for the next time.
+    /// </summary>
     public void InvokeSet()
     {
         if (_waiting.Count == 0)

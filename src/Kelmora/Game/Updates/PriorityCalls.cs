@@ -1,14 +1,14 @@
 namespace Kelmora;
 
 /// <summary>
-/// Calls by ascending priority, then by registration. Entries may join and leave while a pass runs: nobody
-/// is skipped, and one that throws is logged while the others still run.
+/// Calls its entries by ascending priority, and equal ones in the order of registration. Entries can be added and
+/// removed during the calls. When one throws, the error is logged and the others are still called.
 /// </summary>
 internal sealed class PriorityCalls<T>(Action<T> call, IEqualityComparer<T> comparer) where T : class
 {
     private readonly List<(int Priority, T Target)> _entries = [];
 
-    // The index that the running pass is at; joining and leaving keep it on its entry.
+    // The index of the entry that is being called. It is corrected when entries before it are added or removed.
     private int _running = -1;
 
     public void Add(int priority, T target)
@@ -19,7 +19,7 @@ internal sealed class PriorityCalls<T>(Action<T> call, IEqualityComparer<T> comp
             _running++;
     }
 
-    /// <summary>Removes the entry that was added last of those that are equal.</summary>
+    /// <summary>Removes the entry. Of equal ones, the one that was added last.</summary>
     public void Remove(int priority, T target)
     {
         for (var i = End(priority) - 1; i >= 0 && _entries[i].Priority == priority; i--)

@@ -1,6 +1,6 @@
 namespace Kelmora;
 
-/// <summary>Objects that need a call every frame for a while, by priority.</summary>
+/// <summary>Objects that are called in every frame while they are registered, in the order of their priority.</summary>
 public sealed class Updatables
 {
     private readonly PriorityCalls<IUpdatable> _calls = new(static updatable => updatable.OnUpdate(), ReferenceEqualityComparer.Instance);
@@ -11,7 +11,7 @@ public sealed class Updatables
         public bool IsValid => Updatable is not null;
     }
 
-    /// <summary>The hold on one registration; dispose to leave.</summary>
+    /// <summary>A registration. Disposing it removes the object from the list.</summary>
     public struct Reference : IDisposable
     {
         public Updatables? BoundList;

@@ -1,6 +1,8 @@
 namespace Kelmora;
 
-/// <summary>The hold on one callback of a <see cref="CallbackList"/>; dispose to leave.</summary>
+/// <summary>
+/// A registration with a <see cref="CallbackList"/>. Disposing it removes the callback from the list.
+/// </summary>
 public struct UpdateBinding : IDisposable
 {
     public CallbackList? BoundList;

@@ -3,16 +3,19 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>What the land itself has to say: gulls, hinges and owls now and then, one at a time, and here and there a hum that stays.</summary>
+/// <summary>
+/// The sounds of the land: occasional calls, such as gulls, hinges and owls, one at a time, and
+/// steady hums at some places.
+/// </summary>
 public sealed class PlaceSounds : Component
 {
-    /// <summary>Seconds of quiet between any two calls.</summary>
+    /// <summary>Seconds of silence between two calls.</summary>
     private const float Gap = 1;
 
-    /// <summary>By how much a hum's volume changes in a second, as it comes or goes.</summary>
+    /// <summary>The change of a hum's volume per second when it starts and ends.</summary>
     private const float FadeRate = 0.5f;
 
-    /// <summary>Plays all calls, from where they belong.</summary>
+    /// <summary>Plays all calls, each at its own place.</summary>
     public required AudioSource Caller;
 
     public Call[] Calls = [];
@@ -20,11 +23,13 @@ public sealed class PlaceSounds : Component
 
     private float _quietUntil;
 
-    /// <param name="Shortest">Seconds until it is heard again.</param>
-    /// <param name="Longest">The same, at most.</param>
-    /// <param name="Far">Who is farther away doesn't hear it.</param>
-    /// <param name="IsHeard">None for always.</param>
-    /// <param name="Walker">Who calls, if he does not stay in his place.</param>
+    /// <param name="Shortest">The fewest seconds until the call is played again.</param>
+    /// <param name="Longest">The most seconds until the call is played again.</param>
+    /// <param name="Far">The distance beyond which the sound is silent.</param>
+    /// <param name="IsHeard">Whether the call can be played at this moment; null when it always can.</param>
+    /// <param name="Walker">
+    /// The moving object from which the call comes; null when the call comes from its place.
+    /// </param>
     public sealed record Call(AudioClipBundle? Sound, Vector3 Place, float Shortest, float Longest, float Far = 110, Func<bool>? IsHeard = null,
         Transform? Walker = null)
     {
@@ -45,7 +50,7 @@ public sealed class PlaceSounds : Component
             PlayNext();
     }
 
-    /// <summary>Plays the call that has waited longest. Nobody saves up calls while he isn't heard.</summary>
+    /// <summary>Plays the call that has been due the longest. Calls that can't be heard now are postponed.</summary>
     private void PlayNext()
     {
         Call? next = null;

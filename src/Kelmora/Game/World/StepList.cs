@@ -1,8 +1,8 @@
 namespace Kelmora;
 
 /// <summary>
-/// What is stepped, in the order of registration. Members may join, leave or be destroyed during a step:
-/// nobody is passed over, and who joins is stepped in the same pass.
+/// Objects that are updated in every step, in the order of registration. They can be added, removed and destroyed
+/// during a step. An object that is added is updated in the same step.
 /// </summary>
 internal sealed class StepList
 {

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>Everything that can be damaged and is neither soldier nor zombie.</summary>
+/// <summary>Everything that can be damaged and is neither a soldier nor a zombie, such as the beasts.</summary>
 public sealed class TargetablesSystem : Component
 {
     private readonly List<IEntityDamageable> _damageables = [];
@@ -11,7 +11,10 @@ public sealed class TargetablesSystem : Component
 
     public void Register(IEntityDamageable damageable, bool enable) => _damageables.AddRemove(damageable, enable);
 
-    /// <summary>The latest of those that are equally near.</summary>
+    /// <summary>
+    /// The nearest thing that can be damaged, or null when none is within the range. Of equally near ones, the
+    /// last that was registered.
+    /// </summary>
     public IEntityDamageable? GetNearestDamageable(Vector3 position, float maxRange)
     {
         IEntityDamageable? nearest = null;
@@ -28,7 +31,7 @@ public sealed class TargetablesSystem : Component
         return nearest;
     }
 
-    /// <summary>Reaches everybody around once, also when some fall on the way.</summary>
+    /// <summary>Damages everything within the radius once, even when some of it is destroyed by that.</summary>
     internal void IssueDamageArea(World world, in DamageEvent damage, float radius) =>
         WatcherList.Tell(_damageables, (World: world, Damage: damage, Radius: radius), static (damageable, blast) =>
         {

@@ -5,12 +5,12 @@ using Kelmora.Units;
 
 namespace Kelmora;
 
-// What the world does for others.
+// Actions of the world: effects, selection, and turrets that are given to the player.
 public sealed partial class World
 {
     private readonly Dictionary<ShootEffect, ShootEffect> _shootEffectInstances = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>The one live instance of a shot effect.</summary>
+    /// <summary>Returns the one instance of a shot effect, which is created on first use.</summary>
     public ShootEffect RequireInstance(ShootEffect template)
     {
         if (_shootEffectInstances.TryGetValue(template, out var instance) && instance.IsAlive())
@@ -21,7 +21,7 @@ public sealed partial class World
         return instance;
     }
 
-    /// <summary>Selects an entity, and shows the part of the base that it stands in.</summary>
+    /// <summary>Selects an entity, and shows the part of the base in which it stands.</summary>
     public void SelectAndFocusEntity(MonoEntity entity)
     {
         using var change = new SelectionManager.ChangeScope(Selection);
@@ -30,8 +30,9 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// Brings a turret into a free slot, in a crate. Forced, it takes the place of what counts least in a base that accepts it,
-    /// or waits there until there is room, as whatever made way for it does: it never costs the player a turret.
+    /// Puts a turret into a free slot, in a crate. When no slot is free and <paramref name="forceSpawn"/> is true, the
+    /// turret replaces the least important thing in a base. A replaced turret waits until there is room, and so does
+    /// the new one when nothing can be replaced. The player never loses a turret.
     /// </summary>
     public void ForceSpawnTurret(ETurret turret, bool forceSpawn, bool selectCrate)
     {
@@ -47,10 +48,10 @@ public sealed partial class World
             SendTurret(turret, slot, selectCrate);
     }
 
-    /// <summary>Whether a turret that is given away would come at once.</summary>
+    /// <summary>True when a turret that is given to the player would get a slot at once.</summary>
     public bool HasRoomFor(ETurret turret) => (TurretFuse.SearchSlotFor(turret, this) ?? FindLesserSlot(turret)) is not null;
 
-    /// <summary>A crate with the turret, which hops until it is opened.</summary>
+    /// <summary>Puts a crate with the turret into a slot. The crate hops until it is opened.</summary>
     public void SendTurret(ETurret turret, ESlotBase slot, bool selectCrate)
     {
         if (Play?.TurretFuse?.FulfilContract(new(TurretFuse.TurretLevelMeta.Modes.MutateExternal, null, turret, slot)) is not ECrate crate)
@@ -58,17 +59,19 @@ public sealed partial class World
         crate.MakeSpecial();
         if (!selectCrate)
             return;
-        // The selection would take the view along, away from the hero or from another base.
+        // Selecting the crate would move the view away from the hero, or from another base. The
+        // player gets a notice instead.
         var hud = Game.Instance?.PlayUI;
         if (hud is not null && slot.Segment is { } segment && !hud.GetIsViewing(segment))
             hud.ShowNotice($"{turret.Name} at {segment.Configuration.Name}", "It waits there in its crate.", turret.Type?.Icon);
-        // Nor does its panel silence whoever is about to speak.
+        // During a dialogue the crate isn't selected, because its panel would interrupt the dialogue.
         else if (hud is not { IsSomebodySpeaking: true })
             Selection?.SelectEntity(crate, append: false);
     }
 
     /// <summary>
-    /// The slot whose turret counts least, if the new one counts more. What was raised stays: it would come back as a new one; so does what fights.
+    /// The slot with the least important content, if the new turret is more important. Turrets whose level was raised
+    /// are kept, because they would come back without it. Bases in a battle are skipped.
     /// </summary>
     private ESlotBase? FindLesserSlot(ETurret turret)
     {

@@ -6,7 +6,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora;
 
-// All damage goes through here: to whom it belongs, what it shows, and what a kill pays.
+// All damage goes through these methods. They pass it to the target, show it, and pay for kills.
 public sealed partial class World
 {
     private const float SoldierRadius = 0.5f;
@@ -17,10 +17,12 @@ public sealed partial class World
 
     private readonly DamageNumbers _damageNumbers = new();
 
-    /// <summary>What a shot meets first.</summary>
+    /// <summary>The first thing that a shot hits.</summary>
     public record struct DmgcastHit(GenericTarget Target, float Distance, Vector3 Position);
 
-    /// <summary>Whatever the squad fights: it can be hurt, and is none of its own.</summary>
+    /// <summary>
+    /// True for everything that the squad fights: things that can be damaged, and are neither friendly nor indifferent.
+    /// </summary>
     public bool GetIsFoe(object? thing) =>
         thing is IEntityDamageable && (thing is not IEntityHostility other || other.GetHostility(Soldier) > Hostilities.Indifferent);
 
@@ -55,7 +57,9 @@ public sealed partial class World
         NotifyZombieKilled(damage.Source, zombieId);
     }
 
-    /// <summary>A kill is counted, paid and heard, unless one of the people did it.</summary>
+    /// <summary>
+    /// Counts a killed zombie, pays for it, and plays its sound. Kills by people outside the squad don't count.
+    /// </summary>
     public void NotifyZombieKilled(GenericTarget source, uint zombieId)
     {
         if (source.Component is ENPCBase || ZombieSystem is not { } zombies)
@@ -69,13 +73,13 @@ public sealed partial class World
             Effects?.CreateIncomeDisplay(zombie.Position + Vector3.UnitY * IncomeHeight, kind.IncomeOnDeath);
             Play?.Deliver(kind.IncomeOnDeath);
         }
-        // What bursts or burns has no place of its own.
+        // An explosion or a fire has no position as a source, so the sound comes from the zombie.
         kind.DeathSound.Begin().SetPosition(source.TryGetWorldPosition() ?? zombie.Position).Play();
     }
 
     /// <summary>
-    /// Gives what soldiers and zombies took. Beasts are always hit, and what else is hostile by whatever is meant for enemies; they do not
-    /// count.
+    /// Damages everything of the given types within a radius. Beasts are always hit; other hostile things only with
+    /// AllEnemy. Returns the damage that soldiers and zombies took.
     /// </summary>
     public int IssueDamageArea(in DamageEvent damage, float radius, GenericTarget.TargetTypes types)
     {
@@ -87,7 +91,7 @@ public sealed partial class World
             sum += ZombieMapSystem.IssueDamage(damage, radius);
         if (types == GenericTarget.TargetTypes.AllEnemy)
         {
-            // Each once, however many shapes it has.
+            // Each thing is damaged once, even when it has several colliders.
             var (shapes, struck) = (new Collider?[MostShapes], new HashSet<IEntityDamageable>());
             for (var i = Colliders.OverlapSphere(damage.Position, radius, -1, shapes) - 1; i >= 0; i--)
                 if (shapes[i]!.GetAbove<IEntityDamageable>() is { } thing && GetIsFoe(thing) && struck.Add(thing))
@@ -105,7 +109,10 @@ public sealed partial class World
         return damage.Damage;
     }
 
-    /// <summary>The nearest soldier or zombie along a ray. Shots fly over who has fallen, and miss what is at the very muzzle.</summary>
+    /// <summary>
+    /// Finds the nearest soldier or zombie along a ray. Dead soldiers are skipped, and so is a
+    /// target directly at the muzzle.
+    /// </summary>
     public bool Dmgcast(Ray ray, out DmgcastHit hit, float distance, GenericTarget.TargetTypes types, float rayRadius = 0)
     {
         hit = default;
@@ -125,7 +132,7 @@ public sealed partial class World
         return hit.Distance != 0;
     }
 
-    /// <summary>A red number floats up.</summary>
+    /// <summary>Shows the damage as a red number that rises from the target.</summary>
     public void ShowDamageIndicator(in DamageEvent damage, EngineObject? target = null)
     {
         if (Effects?.NumberDisplayPool is { } numbers)

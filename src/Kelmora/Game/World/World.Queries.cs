@@ -7,33 +7,33 @@ using Kelmora.Terrain;
 
 namespace Kelmora;
 
-// Questions about the land and its bases.
+// Queries about the land and its bases.
 public sealed partial class World
 {
-    /// <summary>The height of the sea's floor for rays: what is hit below it does not count.</summary>
+    /// <summary>The height of the sea floor for rays. Hits below it don't count.</summary>
     private const float GroundPlane = -2;
 
-    /// <summary>Seconds after a blow in which it is still a fight.</summary>
+    /// <summary>Seconds after an attack during which the squad still counts as being in a fight.</summary>
     private const float DangerSeconds = 4;
 
     private static readonly Vector3 HighestPlanks = new(0, 5, 0);
 
-    /// <summary>A base holds a wave off.</summary>
+    /// <summary>True while a base defends itself against a wave.</summary>
     public bool IsInWave => BattleSystem?.CountBattlesWithNoResult() > 0;
 
-    /// <summary>Whether a wave is on, or somebody strikes at the squad.</summary>
+    /// <summary>True while a base defends itself against a wave, or shortly after the squad was attacked.</summary>
     public bool IsInFight => IsInWave || Squad?.GetTimeSinceDanger() < DangerSeconds;
 
-    /// <summary>Where a ray met the world.</summary>
+    /// <summary>The point at which a ray hit the world.</summary>
     public struct RaycastHit
     {
-        /// <summary>The land itself, not something on it.</summary>
+        /// <summary>True when the ray hit the land itself, and not something on it.</summary>
         public bool IsTerrain;
         public Vector3 Position;
         public float Distance;
     }
 
-    /// <summary>A point that can be walked to.</summary>
+    /// <summary>A point to which units can walk.</summary>
     public struct NavPointHit
     {
         public Vector3 position;
@@ -48,7 +48,9 @@ public sealed partial class World
         }
     }
 
-    /// <summary>A plant stings whoever comes there, or as near to its reach as the margin.</summary>
+    /// <summary>
+    /// True when a plant would be triggered by a soldier at this place, or within the margin around it.
+    /// </summary>
     public bool HasPlantAt(Vector3 place, float margin)
     {
         foreach (var entity in _entities)
@@ -58,15 +60,15 @@ public sealed partial class World
         return false;
     }
 
-    /// <summary>How strong the turrets of all held bases are.</summary>
+    /// <summary>The strength of the turrets in all active bases.</summary>
     public struct LevelData()
     {
         public int MaxLevel = -1;
 
-        /// <summary>The last held base with a mega turret.</summary>
+        /// <summary>The index of the last active base with a mega turret, or -1.</summary>
         public int MegaLevel = -1;
 
-        /// <summary>The level that one turret would need to match all of them.</summary>
+        /// <summary>The level that a single turret would need to be as strong as all turrets together.</summary>
         public float CumulativeLevel4 = -1;
     }
 
@@ -75,7 +77,7 @@ public sealed partial class World
     public static NavAgent HumanAgentFilter => NavAgent.Human;
     public static NavAgent ZombieAgentFilter => NavAgent.Zombie;
 
-    /// <summary>Where units can walk; none without a land.</summary>
+    /// <summary>Where units can walk; null until the land is loaded.</summary>
     public NavSurface? Navigation =>
         _navigation ??= TerrainSystem is { IsLoaded: true } terrain ? new NavSurface(terrain) : null;
 
@@ -100,7 +102,7 @@ public sealed partial class World
         return hit.Distance < float.MaxValue;
     }
 
-    /// <summary>The higher of the land and what stands on it below the position.</summary>
+    /// <summary>The height of the ground below the position, or of what stands on it.</summary>
     public float GetHeightAt(Vector3 position)
     {
         var height = GroundPlane;
@@ -112,16 +114,18 @@ public sealed partial class World
         return height <= ground ? ground : height;
     }
 
-    /// <summary>The place on the bare land, whatever stands there.</summary>
+    /// <summary>The position on the bare ground, without anything that stands on it.</summary>
     public Vector3 GetLandAt(Vector2 place) => place.AppendY(TerrainSystem?.GetHeightAt(place.AppendY(0)) ?? 0);
 
-    /// <summary>The nearest point to walk to, false when there is none within the range.</summary>
+    /// <summary>
+    /// Finds the nearest point to which people can walk. Returns false when there is none within the range.
+    /// </summary>
     public bool SampleNavPosition(Vector3 position, out NavPointHit hit, float range)
     {
         hit = default;
         if (Navigation is null || !Navigation.Sample(position, range, NavAgent.Human, out hit.position))
             return false;
-        // Whoever comes to free ground walks on its planks.
+        // The free ground of a base is covered with planks, and people walk on top of them.
         if (Colliders.Raycast(new Ray(hit.position + HighestPlanks, -Vector3.UnitY), WorldLayer, out var floor)
             && floor.Collider.Get<BaseBuildArea>() is not null)
             hit.position = floor.Point;
@@ -131,7 +135,9 @@ public sealed partial class World
         return true;
     }
 
-    /// <summary>The nearest point to walk to, or the place itself when there is none within the range.</summary>
+    /// <summary>
+    /// The nearest point to which people can walk, or the place itself when there is none within the range.
+    /// </summary>
     public Vector3 SnapToGround(Vector3 place, float range) => SampleNavPosition(place, out var hit, range) ? hit.position : place;
 
     public double EstimateIncomePerMinute(Currency? currency)

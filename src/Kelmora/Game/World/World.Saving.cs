@@ -6,13 +6,13 @@ namespace Kelmora;
 
 public sealed partial class World
 {
-    // The first is all that older saves have. The second is fine enough for what was seen from a road.
+    // The side lengths of the two maps that store what the player has seen. Older saves have only the first. The second
+    // is fine enough for what was seen from a road.
     private static readonly int[] SightSides = [16, 64];
 
     /// <summary>
-    /// The world's part of the save. Each scope stands alone: when one cannot be read, the next still is.
-    /// When one cannot be written, all are tried, and then the whole save fails, so that a broken record never
-    /// takes the place of a good one.
+    /// Writes or reads the world's part of the save. When one part can't be read, the others still are. When one part
+    /// can't be written, the whole save fails, so that an incomplete save never replaces a good one.
     /// </summary>
     public void Serialize(JBScope scope)
     {
@@ -61,7 +61,8 @@ public sealed partial class World
 
     private void SerializeSight(JBScope scope)
     {
-        // Without a map of what was seen there is nothing to say: zeros would mean that nothing ever was.
+        // Without a map of what was seen, nothing is written, because zeros would mean that
+        // the player has seen nothing.
         Span<byte> all = stackalloc byte[SightSides[^1] * SightSides[^1] / 8];
         foreach (var side in SightSides)
         {

@@ -3,13 +3,13 @@ using Kelmora.Units;
 
 namespace Kelmora;
 
-// How the world starts, and how it ends.
+// Starting and ending the world.
 public sealed partial class World
 {
-    // The line of sight counts 20 steps to a world unit.
+    // The steps of the line of sight for each world unit.
     private const int SightScale = 20;
 
-    /// <summary>Brings everything up in its order; called once, when the game starts.</summary>
+    /// <summary>Starts the world and its systems in the right order. Called once, when the game starts.</summary>
     public void Initialise(Play play)
     {
         Play = play;
@@ -50,15 +50,18 @@ public sealed partial class World
         Initialised.Each(call => call(this, true));
     }
 
-    /// <summary>After the save was read.</summary>
+    /// <summary>Called when the save was read. Starts the missions.</summary>
     public void FinishInitialize() => MissionSystemV2?.BeginStartingMissions();
 
     public void BeginUnload() => MissionSystemV2?.BeginUnload();
 
-    /// <summary>Gives every entity without a container the nearest one above it, or the world.</summary>
+    /// <summary>
+    /// Initialises entities that came with a scene. Each one without a container gets the nearest
+    /// one above it, or the world.
+    /// </summary>
     public void InitialiseEntities(IReadOnlyList<MonoEntity?> entities)
     {
-        // A base must not judge itself by half of what stands in it.
+        // A base must not determine its state while only some of its buildings are there.
         using var bases = BaseSegmentSystem?.HoldStates() ?? default;
         foreach (var item in entities)
             if (item.IsAlive() && item.Container is null)

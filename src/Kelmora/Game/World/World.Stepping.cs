@@ -3,7 +3,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora;
 
-// The systems and what moves them. One that throws is logged; the others are stepped, and the clock goes on.
+// Steps the systems of the world. When one throws, the error is logged and the others are still stepped.
 public sealed partial class World
 {
     private const long CoarseTicks = 2 * TimeSpan.TicksPerSecond;
@@ -13,7 +13,7 @@ public sealed partial class World
     private readonly StepList _updateSystemsCoarse = new();
     private readonly List<ISystemPresetable> _presentSystems = [];
 
-    /// <summary>Called by every system as it comes and goes.</summary>
+    /// <summary>Called by every system when it is created and when it is destroyed.</summary>
     public void RegisterSystem(SystemBase system, bool enable)
     {
         _allSystems.AddRemove(system, enable);
@@ -22,13 +22,15 @@ public sealed partial class World
             _presentSystems.AddRemove(presetable, enable);
     }
 
-    /// <summary>Stepped with the world for as long as it is registered.</summary>
+    /// <summary>Adds or removes an object that is updated in every step of the world.</summary>
     public void RegisterUpdatable(ISystemUpdatable updatable, bool enable) => _updateSystems.AddRemove(updatable, enable);
 
-    /// <summary>Stepped once for all the two-second marks that a step passes.</summary>
+    /// <summary>
+    /// Adds or removes an object that is updated every two seconds of world time. A longer step updates it only once.
+    /// </summary>
     public void RegisterCoarseUpdatable(ISystemUpdatable updatable, bool enable) => _updateSystemsCoarse.AddRemove(updatable, enable);
 
-    /// <summary>Waits for the jobs of the last frame.</summary>
+    /// <summary>Waits for the jobs that were started in the last frame.</summary>
     public void PreStep() => LOSSystem?.CompleteUpdate();
 
     public void Step(in WorldTime time)
@@ -52,7 +54,7 @@ public sealed partial class World
         OnUpdate.Invoke();
     }
 
-    /// <summary>Schedules the jobs that run while the frame is drawn.</summary>
+    /// <summary>Starts the jobs that run while the frame is drawn.</summary>
     public void PostStep() => LOSSystem?.UpdateContexts();
 
     protected override void OnAfterFrame()
@@ -78,7 +80,7 @@ public sealed partial class World
         }.Schedule(dependency);
     }
 
-    /// <summary>Copies changed heights from 32 steps to a world unit to 8.</summary>
+    /// <summary>Copies the heights that changed to the line of sight, from 32 steps per world unit to 8.</summary>
     private struct FillSightHeights : IJob
     {
         public RectInt Dirty;

@@ -14,8 +14,7 @@ using Kelmora.Zombies;
 namespace Kelmora;
 
 /// <summary>
-/// The simulated world: it knows its systems and entities, steps them through the game clock, and writes
-/// them into the save.
+/// The simulated world. It holds the systems and entities, advances them with the game clock, and saves them.
 /// </summary>
 [FrameOrder(FrameOrders.World)]
 public sealed partial class World : Component, IEntityContainer, ISerializable, ILOSSystemContainer, INavObstacles
@@ -37,7 +36,7 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
     public PlayerHitPolygonManager? PolyHit;
     public ZSystem? ZombieSystem;
 
-    /// <summary>Marks the sleepers that a radar hears.</summary>
+    /// <summary>Marks the zombies that a radar detects.</summary>
     public ZombieIndicatorRenderer? ZombieIndicators;
 
     public TimeOfDay? TimeOfDay;
@@ -70,14 +69,17 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
     private event Action<World, bool>? Initialised;
     private event Action<ZoneRegion, bool>? ZoneRegistered;
 
-    /// <summary>Called at the end of every world step, whatever the world. Leave it on disabling.</summary>
+    /// <summary>
+    /// Called at the end of every step of the world. The list outlives the caller, which has to
+    /// deregister when it is disabled.
+    /// </summary>
     public static CallbackList OnUpdate => Updates.Value;
 
     public Play? Play { get; private set; }
 
     public bool IsInitialised => Play is not null;
 
-    /// <summary>The step that is running, or the last one.</summary>
+    /// <summary>The step that is being simulated, or the last one.</summary>
     public WorldTime WorldTime { get; private set; }
 
     public EntityListeners EntityListeners { get; } = new();
@@ -92,7 +94,7 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
     public ZDirectorSystem? ZombieDirectorSystem => ZombieSystem?.ZombieDirectorSystem;
     public ZVisualsSystem? ZombieVisualsSystem => ZombieSystem?.ZombieVisualsSystem;
 
-    /// <summary>The far corner of the land.</summary>
+    /// <summary>The size of the land on the x and z axes, in world units.</summary>
     public Vector2 Size => TerrainSystem?.WorldSize.ToFloatVector2() ?? default;
 
     public bool IsNight
@@ -129,7 +131,9 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
         ZoneRegistered?.Invoke(zone, enable);
     }
 
-    /// <summary>The callback hears of every present zone as added, or as removed when it leaves.</summary>
+    /// <summary>
+    /// Adds or removes a callback for zones. It is also called at once for every present zone, as added or as removed.
+    /// </summary>
     public void RegisterOnZoneRegistered(Action<ZoneRegion, bool> callback, bool enable)
     {
         foreach (var zone in _zones.ToArray())
@@ -148,7 +152,9 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
         return null;
     }
 
-    /// <summary>Called when the world has started, at once if it has already.</summary>
+    /// <summary>
+    /// Adds or removes a callback for the start of the world. When the world has already started, it is called at once.
+    /// </summary>
     public void RegisterOnInitialise(Action<World, bool> callback, bool enable)
     {
         if (enable)
@@ -161,6 +167,6 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
 
     public BaseSegment? GetBaseSegment(Vector3 position) => BaseSegmentSystem?.GetBaseSegment(position);
 
-    /// <summary>A base changed its mode.</summary>
+    /// <summary>Called when a base has changed its mode.</summary>
     public void NotifyStateChanged(BaseSegment segment, BaseSegment.Modes old, BaseSegment.Modes mode) { }
 }

@@ -6,10 +6,11 @@ using Kelmora.Zombies;
 
 namespace Kelmora;
 
-// For whoever places things: outlines on the ground, each kind in its colour, paler while it is switched off.
+// Draws outlines on the ground for authors. Each kind of thing has its colour, which is paler while
+// the thing is switched off.
 public sealed partial class WorldGizmos
 {
-    // Short enough to follow a hill.
+    // The length of the pieces of a line, short enough to follow a hill.
     private const float LineStep = 2;
     private const int RingSides = 16;
     private const float OffAlpha = 0.35f;
@@ -40,7 +41,7 @@ public sealed partial class WorldGizmos
             Gizmos.Line(top, top + Vector3.UnitY);
     }
 
-    /// <summary>Draws where an area's border begins, and where it ends.</summary>
+    /// <summary>Draws both edges of an area's border.</summary>
     private static void DrawArea(World world, PolygonGradient2D area)
     {
         for (var i = 0; i < area.Nodes.Length; i++)

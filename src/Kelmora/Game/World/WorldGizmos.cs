@@ -8,8 +8,8 @@ using Kelmora.Zombies;
 namespace Kelmora;
 
 /// <summary>
-/// Draws what the world computes and nobody sees, for developers: in debug mode F2 shows where one can walk around the
-/// middle of the view, F3 what the sleepers in reach of it are after, F4 what was placed and has no picture.
+/// Draws debug lines for developers. In debug mode, F2 shows where units can walk around the middle of the view, F3 the
+/// targets of the zombies there, and F4 everything that was placed in the world and is invisible.
 /// </summary>
 public sealed partial class WorldGizmos : Component
 {
@@ -45,7 +45,9 @@ public sealed partial class WorldGizmos : Component
         }
     }
 
-    /// <summary>Marks the ground by who can walk there: green for everybody, yellow for people alone, red for nobody.</summary>
+    /// <summary>
+    /// Marks the ground: green where people and zombies can walk, yellow where only people can, red where neither can.
+    /// </summary>
     private static void DrawWays(NavSurface surface, Vector3 middle)
     {
         for (var x = -Reach; x <= Reach; x += Step)
@@ -59,7 +61,9 @@ public sealed partial class WorldGizmos : Component
             }
     }
 
-    /// <summary>Draws a line from each sleeper to its target, or a short one to where it is heading.</summary>
+    /// <summary>
+    /// Draws a line from each zombie to its target, or a short line in the direction in which it is heading.
+    /// </summary>
     private static void DrawHorde(World world, Vector3 middle)
     {
         if (world.ZombieSystem is not { } horde)
@@ -82,7 +86,7 @@ public sealed partial class WorldGizmos : Component
         public static readonly Color Blocked = new(0.95f, 0.35f, 0.3f);
         private static readonly Color View = new(0.35f, 0.65f, 1), Scene = new(0.8f, 0.45f, 1), Lure = new(1, 0.5f, 0.75f);
 
-        /// <summary>White for an area that a base or a mission asks about.</summary>
+        /// <summary>The colour for a kind of thing. White is for areas that a base or a mission uses.</summary>
         public static Color Of(Component thing) => thing switch
         {
             ZoneRegion => Free,

@@ -1,4 +1,4 @@
 namespace Kelmora;
 
-/// <summary>Marks what belongs to the world that is kept. It is only a mark.</summary>
+/// <summary>Marks an object as part of the world that is saved. It has no behaviour.</summary>
 public sealed class WorldPersistence : Component;

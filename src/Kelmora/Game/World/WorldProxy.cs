@@ -1,11 +1,11 @@
 namespace Kelmora;
 
-/// <summary>Hands the entities that a scene brought along to the world, once there is one.</summary>
+/// <summary>Passes the entities that came with a scene to the world, as soon as the world has started.</summary>
 public sealed class WorldProxy : Component
 {
     public MonoEntity?[] StaticEntities = [];
 
-    /// <summary>The list stays readable afterwards; only the waiting ends.</summary>
+    /// <summary>Adds the entities to the world. The list can still be searched afterwards.</summary>
     public void InitialiseEntities(World world)
     {
         if (!world.IsInitialised)
