@@ -1,8 +1,8 @@
 namespace Kelmora.Engine.Animation;
 
 /// <summary>
-/// A movement written in code: turns, places and sizes of the parts below an object, and marks that listeners are told
-/// of. A part is named by its path, or by its name alone.
+/// A movement written in code: key frames or functions that turn, move and scale the parts below an object, and marks
+/// that listeners are told of. A part is named by its path, or by its name alone.
 /// <code>
 /// var nod = new AnimationClip("Nod", 0.6f).Turn("Head", (0, default), (0.2f, new(25, 0, 0)), (0.6f, default));
 /// var spin = new AnimationClip("Spin", 2, loops: true).Turn("Wheel", share => new(0, 0, 360 * share));
@@ -10,7 +10,7 @@ namespace Kelmora.Engine.Animation;
 /// </summary>
 public sealed class AnimationClip : Asset
 {
-    // Long clips are slow ones, and need fewer steps.
+    // Steps per second for the tracks. Clips longer than SlowLength seconds move slowly and need fewer.
     private const float StepsPerSecond = 60, StepsPerSlowSecond = 20, SlowLength = 1.9f;
 
     private readonly List<ClipTrack> _tracks = [];
@@ -23,18 +23,23 @@ public sealed class AnimationClip : Asset
         IsLooping = loops;
     }
 
-    /// <summary>Seconds of one round.</summary>
+    /// <summary>The length of one round in seconds.</summary>
     public float Length { get; }
 
     public bool IsLooping { get; }
 
-    /// <summary>At how many moments, from the start to the end, its tracks are asked for their values.</summary>
+    /// <summary>
+    /// The number of evenly spaced moments, from the start to the end, for which the tracks' values are computed.
+    /// </summary>
     public int StepCount => Math.Max((int)MathF.Ceiling(Length * (Length > SlowLength ? StepsPerSlowSecond : StepsPerSecond)), 1) + 1;
 
-    /// <summary>How far the feet carry in one round. An animator lets such a clip go on by the way gone, so that feet don't slide.</summary>
+    /// <summary>
+    /// The distance that the feet cover in one round, in world units; 0 for a clip that doesn't walk. An animator plays
+    /// a walking clip at the speed of the walk, so that the feet don't slide.
+    /// </summary>
     public float Stride { get; init; }
 
-    /// <summary>How the tracks with keys that are added next go between them.</summary>
+    /// <summary>How tracks that are added after this setting go from one key to the next.</summary>
     public KeyEase Ease { get; set; } = KeyEase.Smooth;
 
     public IReadOnlyList<ClipMark> Marks => _marks;
@@ -42,10 +47,15 @@ public sealed class AnimationClip : Asset
     internal List<ClipTrack> Tracks => _tracks;
     internal List<ClipMark> MarkList => _marks;
 
-    /// <summary>Pitch, yaw and roll in degrees at some seconds.</summary>
+    /// <summary>
+    /// Adds a track that turns a part. Each key has a time in seconds, and pitch, yaw and roll in degrees.
+    /// </summary>
     public AnimationClip Turn(string part, params ReadOnlySpan<(float Time, Vector3 Degrees)> keys) => Add(part, ClipTrack.Kinds.Turn, Follow(keys));
 
-    /// <param name="at">Pitch, yaw and roll in degrees for a way through the clip, 0 to 1.</param>
+    /// <summary>Adds a track that turns a part.</summary>
+    /// <param name="at">
+    /// Gives pitch, yaw and roll in degrees for a share of the clip, from 0 at its start to 1 at its end.
+    /// </param>
     public AnimationClip Turn(string part, Func<float, Vector3> at) => Add(part, ClipTrack.Kinds.Turn, at);
 
     public AnimationClip Move(string part, params ReadOnlySpan<(float Time, Vector3 Place)> keys) => Add(part, ClipTrack.Kinds.Place, Follow(keys));
@@ -56,14 +66,17 @@ public sealed class AnimationClip : Asset
 
     public AnimationClip Scale(string part, Func<float, Vector3> at) => Add(part, ClipTrack.Kinds.Size, at);
 
-    /// <summary>Tells <see cref="IAnimationEvents"/> once in each round.</summary>
+    /// <summary>
+    /// Adds a mark: in each round, components that are <see cref="IAnimationEvents"/> are told when the clip reaches
+    /// this time.
+    /// </summary>
     public AnimationClip Tell(float time, string name, int value = 0)
     {
         _marks.Add(new(time, name, value));
         return this;
     }
 
-    /// <summary>Puts everything below an object where the clip has it at a time.</summary>
+    /// <summary>Places all parts below an object as the clip has them at a time, in seconds.</summary>
     public void Sample(Transform root, float time)
     {
         var share = ShareAt(time);
@@ -72,7 +85,9 @@ public sealed class AnimationClip : Asset
                 Place(part, track, share);
     }
 
-    /// <summary>The way through the clip at a time that may lie before or behind it.</summary>
+    /// <summary>
+    /// The share of the clip played at a time, 0 to 1. The time may lie before the clip's start or after its end.
+    /// </summary>
     internal float ShareAt(double time)
     {
         if (Length <= 0)
@@ -106,7 +121,8 @@ public sealed class AnimationClip : Asset
             }
             var turn = Engine.Turn.Euler(value);
             steps[i] = new(turn.X, turn.Y, turn.Z, turn.W);
-            // One turn has two quaternions: neighbours take the near ones.
+            // The same turn can be written as two opposite quaternions; neighbouring steps take those that are close
+            // together.
             if (i > 0 && Vector4.Dot(steps[i], steps[i - 1]) < 0)
                 steps[i] = -steps[i];
         }

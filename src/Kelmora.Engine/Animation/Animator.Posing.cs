@@ -2,7 +2,7 @@ namespace Kelmora.Engine.Animation;
 
 public partial class Animator
 {
-    /// <summary>Finds the parts, and remembers how they stand at rest.</summary>
+    /// <summary>Finds the parts that the controller's clips move, and remembers their placement at rest.</summary>
     private void Bind()
     {
         var paths = _running!.Joints;
@@ -32,7 +32,10 @@ public partial class Animator
         joint.LocalScale = pose.Size;
     }
 
-    /// <summary>The weights of a state's clips for the present parameters, and the heaviest of them; -1 without clips.</summary>
+    /// <summary>
+    /// Fills in how much each clip of a state counts for the present parameters. Returns the index of the heaviest
+    /// clip, or -1 for a state without clips.
+    /// </summary>
     private int Weigh(MotionState state, Span<float> weights)
     {
         var count = state.Parts.Count;
@@ -70,7 +73,7 @@ public partial class Animator
                 Put(joint, sum[j]);
     }
 
-    /// <summary>What a layer alone would show.</summary>
+    /// <summary>Computes the pose of a single layer, without the layers below it.</summary>
     private void Pose(int index, JointPose[] into)
     {
         ref readonly var layer = ref _layers[index];

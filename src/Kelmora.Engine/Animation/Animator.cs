@@ -1,8 +1,9 @@
 namespace Kelmora.Engine.Animation;
 
 /// <summary>
-/// Moves the parts below its object as a controller says. Setting or asking for what the controller does not know does
-/// nothing. Marks of the clips are told to <see cref="IAnimationEvents"/> on the same object, after the parts have moved.
+/// Moves the parts below its object by the states of a controller. Parameters and states that the controller doesn't
+/// know are ignored. Marks of the clips are told to <see cref="IAnimationEvents"/> on the same object, after the parts
+/// have moved.
 /// </summary>
 [FrameOrder(EngineOrders.Animators)]
 public sealed partial class Animator : Component, IAnimator
@@ -18,22 +19,28 @@ public sealed partial class Animator : Component, IAnimator
     private float[] _values = [];
     private JointPose[][] _lastPoses = [];
 
-    // Copies of a moving figure must know how it stands at rest.
+    // Copied with the object, because a copy of a moving figure can't find out how its parts stand at rest.
     [Authored] private Transform?[] _joints = [];
     [Authored] private JointPose[] _rest = [];
     [Authored] private AnimatorController? _controller;
     [Authored] private AnimatorController? _boundTo;
     private AnimatorController? _running;
 
-    /// <summary>Runs by real time, for what lies over the world.</summary>
+    /// <summary>True to run by real time, for figures that are shown while the game is paused.</summary>
     public bool IsUnscaled;
 
-    /// <summary>Nobody stands beside it to be in step with: all that it does begins at its beginning.</summary>
+    /// <summary>
+    /// True when no other figure is seen beside this one: standing animations then start at their beginning, not at a
+    /// moment that differs from figure to figure.
+    /// </summary>
     public bool IsAlone;
 
     public float Speed = 1;
 
-    /// <summary>Another controller goes on where the last one was, as far as it knows the same states and parameters.</summary>
+    /// <summary>
+    /// The states and parameters to run. After a change, states and parameters that the new controller also has go on
+    /// as they were.
+    /// </summary>
     public AnimatorController? Controller
     {
         get => _controller;
@@ -42,7 +49,10 @@ public sealed partial class Animator : Component, IAnimator
 
     public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
 
-    /// <summary>Where what goes by seconds begins: many who stand about do nothing in step.</summary>
+    /// <summary>
+    /// The seconds at which standing animations start. They differ between figures, so that a crowd doesn't move in
+    /// step.
+    /// </summary>
     private float OwnMoment => IsAlone ? 0 : InstanceId * 7.3f % 60;
 
     public int LayerCount => _controller?.Layers.Count ?? 0;
@@ -66,7 +76,9 @@ public sealed partial class Animator : Component, IAnimator
     public AnimatorState GetNextState(int layer) =>
         Knows(layer) && _layers[layer].IsFading ? Describe(_layers[layer].State, _layers[layer].Time) : default;
 
-    /// <summary>Shows a state at once. Without a layer, the first one that has it.</summary>
+    /// <summary>
+    /// Shows a state at once, without a fade. With layer -1, it is played in the first layer that has the state.
+    /// </summary>
     public void Play(string state, int layer = -1, float time = 0) => CrossFade(AnimatorHash.Of(state), 0, layer, time);
 
     public void CrossFade(string state, float seconds, int layer = -1) => CrossFade(AnimatorHash.Of(state), seconds, layer);
@@ -83,7 +95,7 @@ public sealed partial class Animator : Component, IAnimator
             }
     }
 
-    /// <summary>Goes on by some seconds, and moves the parts now.</summary>
+    /// <summary>Lets some seconds pass, and moves the parts at once.</summary>
     public void Evaluate(float seconds)
     {
         if (!Start())
@@ -104,7 +116,7 @@ public sealed partial class Animator : Component, IAnimator
 
     private bool Knows(int layer) => Start() && (uint)layer < (uint)_layers.Length;
 
-    /// <summary>Gets ready for the controller; false when there is none.</summary>
+    /// <summary>Takes over a controller that was newly set. Returns false when there is none.</summary>
     private bool Start()
     {
         if (ReferenceEquals(_running, _controller))
@@ -180,7 +192,7 @@ public sealed partial class Animator : Component, IAnimator
         var left = layer.State;
         if (seconds > 0 && left is not null)
         {
-            // The picture as it is now fades out, so that a change may interrupt another one.
+            // The present pose is what fades out, so that a new change may interrupt one that is still fading.
             Pose(index, _pose);
             _pose.AsSpan(0, _joints.Length).CopyTo(_lastPoses[index]);
             layer.Last = left;
@@ -226,7 +238,9 @@ public sealed partial class Animator : Component, IAnimator
         NoteMarks(ref layer, state.Parts[main].Clip);
     }
 
-    /// <summary>Clips that walk go on by the way gone, all others by time.</summary>
+    /// <summary>
+    /// Rounds per second of a state. Walking clips follow the speed of the walk, all others follow time.
+    /// </summary>
     private float RoundsPerSecond(MotionState state, ReadOnlySpan<float> weights)
     {
         float length = 0, stride = 0;
@@ -265,7 +279,7 @@ public sealed partial class Animator : Component, IAnimator
     {
         if (_due.Count == 0)
             return;
-        // Who is told may start another state, and with it more marks.
+        // A listener may start another state and so add marks to this list, which rules out foreach.
         for (var i = 0; i < _due.Count; i++)
             try { _due[i].Listener.OnAnimationEvent(_due[i].Name, _due[i].Value); }
             catch (Exception error) { Log.Exception(error, this); }

@@ -1,8 +1,8 @@
 namespace Kelmora.Engine.Animation;
 
 /// <summary>
-/// What a kind of model can do, shared by all animators of it: parameters, and layers of states with the changes between
-/// them. It is finished before the first animator runs it.
+/// The parameters, layers and states of a kind of model, shared by all animators of that kind. It has to be complete
+/// before the first animator runs it.
 /// <code>
 /// var door = new AnimatorController("Door").Add("Open", ParameterKind.Bool);
 /// var layer = door.AddLayer("Door");
@@ -25,7 +25,7 @@ public sealed class AnimatorController : Asset
 
     public List<MotionLayer> Layers { get; } = [];
 
-    /// <summary>The paths of all parts that any clip moves.</summary>
+    /// <summary>The paths of all parts that the controller's clips move.</summary>
     internal List<string> Joints
     {
         get
@@ -61,7 +61,7 @@ public sealed class AnimatorController : Asset
     internal bool IsTrigger(int parameter) => _kinds[parameter] == ParameterKind.Trigger;
     internal float DefaultOf(int parameter) => _defaults[parameter];
 
-    /// <summary>For each track of a clip, which of <see cref="Joints"/> it moves.</summary>
+    /// <summary>For each track of a clip, the index in <see cref="Joints"/> of the part that it moves.</summary>
     internal int[] JointsOf(AnimationClip clip) => (_jointsOfClips ?? Number())[clip];
 
     private Dictionary<AnimationClip, int[]> Number()

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Animation;
 
-/// <summary>Numbers for the names of parameters and states: the same in every run, and never 0.</summary>
+/// <summary>Computes numbers for the names of parameters and states: the same in every run, and never 0.</summary>
 public static class AnimatorHash
 {
     public static int Of(string name)

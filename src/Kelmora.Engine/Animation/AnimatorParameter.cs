@@ -1,5 +1,5 @@
 namespace Kelmora.Engine.Animation;
 
-/// <summary>A value that an animator's states depend on.</summary>
-/// <param name="NameHash">Stable and not 0.</param>
+/// <summary>A value that decides which states an animator shows.</summary>
+/// <param name="NameHash">The same in every run, and never 0.</param>
 public readonly record struct AnimatorParameter(string Name, int NameHash);

@@ -1,8 +1,9 @@
 namespace Kelmora.Engine.Animation;
 
 /// <summary>
-/// Plays one clip on the parts below its object. Its time runs on behind the end, so that whoever waits for the clip
-/// compares it with the length. It comes after an <see cref="Animator"/>, and so has the last word.
+/// Plays one clip on the parts below its object. <see cref="Time"/> goes on after the clip's end, so code that waits
+/// for the end compares it with the clip's length. It runs after <see cref="Animator"/>, so where both move a part, the
+/// clip player decides.
 /// </summary>
 [FrameOrder(EngineOrders.Clips)]
 public sealed class ClipPlayer : Component
@@ -15,17 +16,20 @@ public sealed class ClipPlayer : Component
     public AnimationClip? Clip;
     public float Speed = 1;
 
-    /// <summary>Seconds that pass before the next <see cref="Play"/> moves anything.</summary>
+    /// <summary>Seconds to wait, after <see cref="Play"/>, before the clip starts to move.</summary>
     public float Delay;
 
     public bool PlayOnEnable;
 
-    /// <summary>Runs by real time, for what lies over the world.</summary>
+    /// <summary>True to run by real time, for objects that are shown while the game is paused.</summary>
     public bool IsUnscaled;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Setting it moves the parts at once; marks behind it are told again.</summary>
+    /// <summary>
+    /// Seconds played. Setting it moves the parts at once; listeners are told again of marks that lie after the new
+    /// time.
+    /// </summary>
     public float Time
     {
         get => (float)_time;
@@ -37,13 +41,13 @@ public sealed class ClipPlayer : Component
         }
     }
 
-    /// <summary>The clip has been played to its end.</summary>
+    /// <summary>True when the clip has been played to its end, or when there is none.</summary>
     public bool IsComplete => Clip is null || _time >= Clip.Length;
 
-    /// <summary>Goes on from where it is.</summary>
+    /// <summary>Plays on from the present time.</summary>
     public void Play() => IsPlaying = true;
 
-    /// <summary>From the start, with its marks.</summary>
+    /// <summary>Plays from the start, and tells listeners of all marks again.</summary>
     public void Restart()
     {
         Time = 0;

@@ -1,6 +1,8 @@
 namespace Kelmora.Engine.Animation;
 
-/// <summary>A component beside an animator or a clip player that is told when a clip comes to one of its marks.</summary>
+/// <summary>
+/// Implemented by a component beside an animator or clip player, to be told when a clip reaches one of its marks.
+/// </summary>
 public interface IAnimationEvents
 {
     void OnAnimationEvent(string name, int value);

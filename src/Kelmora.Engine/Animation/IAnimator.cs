@@ -9,6 +9,6 @@ public interface IAnimator
     void SetLayerWeight(int layer, float weight);
     AnimatorState GetCurrentState(int layer);
 
-    /// <summary>The state a layer is changing to; none while it is not changing.</summary>
+    /// <summary>The state that a layer is fading to; empty when it is not changing.</summary>
     AnimatorState GetNextState(int layer);
 }

@@ -1,6 +1,9 @@
 namespace Kelmora.Engine.Animation;
 
-/// <summary>Told by the states it is attached to when an animator comes and goes. It serves all animators at once.</summary>
+/// <summary>
+/// Told when an animator enters or leaves a state that this listener is attached to. One listener serves all animators
+/// of the controller.
+/// </summary>
 public interface IMotionListener
 {
     void OnStateEnter(Animator animator, int layer);

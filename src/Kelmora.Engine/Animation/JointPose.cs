@@ -1,6 +1,9 @@
 namespace Kelmora.Engine.Animation;
 
-/// <summary>Where a part stands within its parent, and how much a layer has to say about it.</summary>
+/// <summary>
+/// The placement of a part within its parent. <see cref="Cover"/> is the share, 0 to 1, with which a layer decides this
+/// placement.
+/// </summary>
 internal struct JointPose
 {
     public Quaternion Turn;
@@ -8,7 +11,7 @@ internal struct JointPose
     public Vector3 Size;
     public float Cover;
 
-    /// <summary>Lays another pose over this one as far as that has something to say.</summary>
+    /// <summary>Mixes this placement with another one: at share 1 it becomes the other.</summary>
     public void Blend(in JointPose other, float share)
     {
         Place = Vector3.Lerp(Place, other.Place, share);

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Animation;
 
-/// <summary>When and how fast a layer goes from one state to another.</summary>
+/// <summary>A change of a layer from one state to another, with its conditions and the seconds of its fade.</summary>
 public sealed class MotionChange
 {
     internal readonly record struct Condition(int Hash, float Above, float Below);
@@ -14,7 +14,7 @@ public sealed class MotionChange
         Seconds = seconds;
     }
 
-    /// <summary>None stands for any state.</summary>
+    /// <summary>The state that the change starts from; null for any state.</summary>
     public MotionState? From { get; }
     public MotionState To { get; }
     public float Seconds { get; }
@@ -22,7 +22,7 @@ public sealed class MotionChange
     internal bool WaitsForEnd { get; private set; }
     internal List<Condition> Conditions => _conditions;
 
-    /// <summary>While a switch is on, or once a trigger was set.</summary>
+    /// <summary>Allows the change only while a switch is on, or once a trigger has been set.</summary>
     public MotionChange When(string parameter) => WhenAbove(parameter, 0.5f);
 
     public MotionChange Unless(string parameter) => WhenBelow(parameter, 0.5f);
@@ -39,7 +39,7 @@ public sealed class MotionChange
         return this;
     }
 
-    /// <summary>Not before the state has been played to its end.</summary>
+    /// <summary>Allows the change only after the present state has been played to its end.</summary>
     public MotionChange AtEnd()
     {
         WaitsForEnd = true;

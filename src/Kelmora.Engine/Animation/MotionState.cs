@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Animation;
 
-/// <summary>Something a layer can be doing: a clip, or several laid over each other by two parameters.</summary>
+/// <summary>A state of a layer: one clip, or several that are mixed by two parameters.</summary>
 public sealed class MotionState
 {
     private readonly List<MotionPart> _parts = [];
@@ -20,16 +20,21 @@ public sealed class MotionState
 
     public List<IMotionListener> Listeners { get; } = [];
 
-    /// <summary>The parameters that say which of several clips is seen, as a place among the clips' own.</summary>
+    /// <summary>The two parameters that decide how the state's clips are mixed.</summary>
     internal int AcrossHash { get; private set; }
     internal int AlongHash { get; private set; }
 
     internal List<MotionPart> Parts => _parts;
 
-    /// <summary>Some of the clips go on by the way gone.</summary>
+    /// <summary>
+    /// True when at least one of the clips walks, so that the state is played at the speed of the walk.
+    /// </summary>
     internal bool Walks { get; private set; }
 
-    /// <summary>Lays clips over each other: the nearer the two parameters come to a clip's place, the more of it is seen.</summary>
+    /// <summary>
+    /// Mixes several clips by two parameters: the nearer the parameters come to a clip's own values, the more of that
+    /// clip is seen.
+    /// </summary>
     public MotionState Blend(string across, string along, params ReadOnlySpan<(AnimationClip Clip, float Across, float Along)> parts)
     {
         AcrossHash = AnimatorHash.Of(across);
@@ -49,13 +54,13 @@ public sealed class MotionState
         return this;
     }
 
-    /// <summary>How much of each part is seen at a place; the sum is 1.</summary>
+    /// <summary>Fills in how much of each clip is seen at some values of the two parameters; the sum is 1.</summary>
     internal void Weigh(Vector2 at, Span<float> weights)
     {
         var sum = 0f;
         for (var i = 0; i < _parts.Count; i++)
         {
-            // Towards each of the others a part fades out evenly.
+            // A clip's weight falls evenly from 1 at its own values to 0 at the values of each other clip.
             var weight = 1f;
             for (var j = 0; j < _parts.Count; j++)
                 if (j != i)

@@ -1,4 +1,6 @@
 namespace Kelmora.Engine.Animation;
 
-/// <summary>A trigger is a switch that the change it brings about turns off again.</summary>
+/// <summary>
+/// The kind of a parameter. A trigger is a switch that is turned off again by the change that it causes.
+/// </summary>
 public enum ParameterKind { Float, Bool, Trigger }

@@ -1,8 +1,8 @@
 namespace Kelmora.Engine.Animation;
 
 /// <summary>
-/// Plays authored stretches one after another and beside each other. One that has come to its end keeps its time there, so
-/// that nobody who asks can miss it.
+/// Plays clips on objects, and shows objects for a while, each at its own time. A timeline that has ended keeps its end
+/// time, so that code that checks it later still sees the end.
 /// </summary>
 [FrameOrder(EngineOrders.Timelines)]
 public sealed class Timeline : Component
@@ -13,12 +13,12 @@ public sealed class Timeline : Component
     public TimelineEnd EndMode;
     public bool PlayOnEnable;
 
-    /// <summary>Runs by real time, for what lies over the world.</summary>
+    /// <summary>True to run by real time, for objects that are shown while the game is paused.</summary>
     public bool IsUnscaled;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Where the last track ends.</summary>
+    /// <summary>The time at which the last track ends, in seconds.</summary>
     public float Duration
     {
         get
@@ -30,7 +30,7 @@ public sealed class Timeline : Component
         }
     }
 
-    /// <summary>Setting it shows that moment at once.</summary>
+    /// <summary>Seconds played. Setting it shows that moment at once.</summary>
     public float Time
     {
         get => (float)_time;
@@ -41,21 +41,25 @@ public sealed class Timeline : Component
         }
     }
 
-    /// <summary>Adds a clip at some seconds.</summary>
+    /// <summary>
+    /// Plays a clip on an object from a start time on, in seconds. Length 0 stands for the whole clip.
+    /// </summary>
     public Timeline Add(Transform target, AnimationClip clip, float start = 0, float length = 0)
     {
         Tracks.Add(new() { Target = target, Clip = clip, Start = start, Length = length > 0 ? length : clip.Length });
         return this;
     }
 
-    /// <summary>Lets a thing be there for a stretch only.</summary>
+    /// <summary>
+    /// Shows an object only for some seconds from a start time on, and switches it off before and after.
+    /// </summary>
     public Timeline Add(SceneObject target, float start, float length)
     {
         Tracks.Add(new() { Target = target.Transform, Start = start, Length = length });
         return this;
     }
 
-    /// <summary>From the start when it is at its end.</summary>
+    /// <summary>Plays on from the present time, or from the start when the timeline is at its end.</summary>
     public void Play()
     {
         if (_time >= Duration)

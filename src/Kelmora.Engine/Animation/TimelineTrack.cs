@@ -1,12 +1,16 @@
 namespace Kelmora.Engine.Animation;
 
-/// <summary>A stretch of a timeline: a clip that moves a thing, or a thing that is there only meanwhile.</summary>
+/// <summary>
+/// One entry of a timeline: a clip that moves an object, or an object that is shown only for a while.
+/// </summary>
 public sealed class TimelineTrack
 {
     public Transform? Target;
     public float Start;
     public float Length;
 
-    /// <summary>None switches the target's object on for the stretch, and off before and behind it.</summary>
+    /// <summary>
+    /// Null to switch the target's object on for the length of the track, and off before and after it.
+    /// </summary>
     public AnimationClip? Clip;
 }

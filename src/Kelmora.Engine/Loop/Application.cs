@@ -2,21 +2,29 @@ using System.Globalization;
 
 namespace Kelmora.Engine;
 
-/// <summary>The running program as the game sees it.</summary>
+/// <summary>The running program: the player's culture, quitting, and message boxes.</summary>
 public static class Application
 {
-    /// <summary>How the player's system writes numbers and dates; the program itself writes them the same everywhere.</summary>
+    /// <summary>
+    /// How numbers and dates are written on the player's system. The program itself writes them the same everywhere.
+    /// </summary>
     public static CultureInfo Culture { get; internal set; } = CultureInfo.CurrentCulture;
 
     /// <summary>True once the game has asked to end.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Ends the program after this frame, by the same way as closing the window: focus lost first, then quit.</summary>
+    /// <summary>
+    /// Ends the program after this frame. As when the window is closed, components first get OnFocus(false), then
+    /// OnQuit.
+    /// </summary>
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>Shows the player something outside of the game's pictures and waits for the answer; set by whoever runs the program.</summary>
+    /// <summary>
+    /// Shows the player a message in a box of the operating system, and waits until it is closed. Takes a title and a
+    /// text; set by the program that runs the engine.
+    /// </summary>
     public static Action<string, string>? MessageBox { get; set; }
 
-    /// <summary>Called by whoever runs the program when a run begins.</summary>
+    /// <summary>Called by the program that runs the engine, when a run of the game begins.</summary>
     public static void Begin() => IsQuitting = false;
 }

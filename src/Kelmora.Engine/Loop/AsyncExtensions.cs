@@ -2,7 +2,7 @@ namespace Kelmora.Engine;
 
 public static class AsyncExtensions
 {
-    /// <summary>Lets an operation run on by itself; an error in it is logged.</summary>
+    /// <summary>Lets a task run on without being awaited; an error in it is logged.</summary>
     public static void Forget(this Task task) => _ = Watch(task);
 
     /// <inheritdoc cref="Forget(Task)"/>
@@ -19,7 +19,8 @@ public static class AsyncExtensions
             _ = Watch(task.AsTask());
     }
 
-    // Of an async void the thread's context keeps count, and whoever waits for that waits for ever.
+    // Not an async void: the synchronization context counts those, and code that waits for that count would wait
+    // forever.
     private static async Task Watch(Task task)
     {
         try { await task; }

@@ -1,18 +1,22 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// The game's times, constant within a frame. Masters are doubles; only a new process restarts them.
-/// Now minus frame time is always, exactly, the Now of the previous frame.
+/// The game's times, constant within a frame. The master clocks are doubles, and only a new process restarts them.
+/// <see cref="Now"/> minus <see cref="FrameTime"/> is always exactly the Now of the previous frame.
 /// </summary>
 public static class Clock
 {
-    // A frame that took longer counts as this long: nothing leaps after a hitch.
+    // In seconds. A frame that took longer counts as this long, so that nothing leaps after a hitch.
     private const double LongestFrame = 0.2;
 
-    /// <summary>Aim, beams and blows are true down to steps of this length; a longer frame is lived through in several.</summary>
+    /// <summary>
+    /// In seconds. Aiming, beams and blows are exact only in steps up to this length, so a longer frame is simulated in
+    /// several steps.
+    /// </summary>
     public const float LongestStep = 0.05f;
 
-    // One pause, of a minimised window or a sleeping machine, must not pass for slow drawing.
+    // In seconds. A longer frame comes from a minimised window or a sleeping machine, and must not count as slow
+    // drawing.
     private const double SlowestFrame = 0.5;
     internal const double SecondsInHour = 3600;
     private const double FirstFrameTime = 1 / 60d;
@@ -23,44 +27,47 @@ public static class Clock
     private static double _stepTime;
     private static float _pictureTime;
 
-    /// <summary>Where real time comes from; tests put a <see cref="ManualClock"/> here.</summary>
+    /// <summary>The source of real time; tests use a <see cref="ManualClock"/>.</summary>
     public static IClock Source { get; private set; } = new SystemClock();
 
-    /// <summary>Scaled game time in seconds.</summary>
+    /// <summary>Game time in seconds, scaled by <see cref="TimeScale"/>.</summary>
     public static float Time => (float)Now;
     public static float FrameTime { get; private set; }
     public static float UnscaledTime => (float)UnscaledNow;
     public static float UnscaledFrameTime { get; private set; }
 
     /// <summary>
-    /// How long the last picture took. After a slow one the world lives through that time in several frames: it is told in the first, and 0
-    /// in the others.
+    /// How many seconds the last picture took. When that time is simulated in several steps, the first step has this
+    /// value and the others have 0.
     /// </summary>
     public static float PictureTime { get; private set; }
 
-    /// <summary>How long pictures really take, averaged over some of them.</summary>
+    /// <summary>The average time between the latest pictures in seconds, not shortened after a hitch.</summary>
     public static float SmoothFrameTime => (float)_smoothFrameTime;
 
     /// <summary>
-    /// Game time as shaders see it: it starts over every hour, so that it never grows coarse. They tell the age of such
-    /// a stamp by <c>SecondsSince</c>.
+    /// Game time in seconds for shaders. It starts over every hour, so that a float stays precise enough. Shaders
+    /// compute how long ago such a time was with <c>SecondsSince</c>.
     /// </summary>
     public static float TimeInHour => (float)(Now % SecondsInHour);
 
-    /// <summary>The scaled master clock.</summary>
+    /// <summary>The master clock of game time, in seconds.</summary>
     public static double Now { get; private set; }
     public static double UnscaledNow { get; private set; }
 
-    /// <summary>Counts from 1 in the first frame.</summary>
+    /// <summary>The number of the present frame; the first one is 1.</summary>
     public static int FrameCount { get; private set; }
 
-    /// <summary>How fast game time runs; 0 stops it.</summary>
+    /// <summary>The speed of game time: 1 is normal, 0 stops it.</summary>
     public static float TimeScale { get; set; } = 1;
 
-    /// <summary>Frames a second that the limiter keeps to; 0 or less is without a limit.</summary>
+    /// <summary>The highest number of frames per second; 0 or less for no limit.</summary>
     public static int TargetFrameRate { get; set; } = 60;
 
-    /// <summary>The wall clock. After a slow picture it comes to the present in the same frames as all other times.</summary>
+    /// <summary>
+    /// The wall clock in UTC. When a long frame is simulated in several steps, it goes forward with each step as the
+    /// other times do.
+    /// </summary>
     public static DateTime UtcNow { get; private set; } = DateTime.UtcNow;
 
     public static void Use(IClock source)
@@ -69,7 +76,7 @@ public static class Clock
         (_lastSeconds, UtcNow) = (source.Seconds, source.UtcNow);
     }
 
-    /// <summary>Everything as in a process that has run for some seconds, for tests.</summary>
+    /// <summary>Sets all times as in a process that has run for <paramref name="now"/> seconds, for tests.</summary>
     public static void Restart(IClock source, double now = 0)
     {
         Use(source);
@@ -83,7 +90,9 @@ public static class Clock
         _smoothFrameTime = FirstFrameTime;
     }
 
-    /// <summary>Looks how long the last frame took. Returns the number of steps to live through that time in.</summary>
+    /// <summary>
+    /// Measures how long the last frame took. Returns the number of steps in which to simulate that time.
+    /// </summary>
     internal static int Measure(bool inSteps)
     {
         var seconds = Source.Seconds;
@@ -103,7 +112,8 @@ public static class Clock
         FrameCount++;
         UtcNow = UtcNow.AddSeconds(_stepTime);
         (PictureTime, _pictureTime) = (_pictureTime, 0);
-        // The masters grow by the rounded times that are handed out, so that nobody who adds those up drifts away.
+        // The master clocks grow by the rounded frame times, so that code that adds up frame times never drifts away
+        // from them.
         UnscaledFrameTime = (float)_stepTime;
         UnscaledNow += UnscaledFrameTime;
         FrameTime = UnscaledFrameTime * Math.Max(TimeScale, 0);

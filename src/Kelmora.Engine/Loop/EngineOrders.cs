@@ -1,6 +1,9 @@
 namespace Kelmora.Engine;
 
-/// <summary>Where the engine's own components stand in a frame; see <see cref="FrameOrderAttribute"/>. The game's stand in between.</summary>
+/// <summary>
+/// The order numbers of the engine's own components in a frame; see <see cref="FrameOrderAttribute"/>. The game's
+/// components run between them.
+/// </summary>
 public static class EngineOrders
 {
     public const float Canvases = -5000;

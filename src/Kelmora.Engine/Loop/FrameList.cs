@@ -1,8 +1,9 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// The components that one frame callback reaches, by order number and then by creation. Who leaves during a
-/// pass is passed over; who joins is called from the next pass on, or in this one if only switched off and on.
+/// The components on which a frame callback is called, sorted by order number and then by creation. A component that
+/// leaves during a pass is skipped. One that joins is called from the next pass on, or already in this pass if it was
+/// only switched off and on again.
 /// </summary>
 internal sealed class FrameList(bool isAfterFrame)
 {
@@ -15,7 +16,7 @@ internal sealed class FrameList(bool isAfterFrame)
     private readonly List<Component> _joining = [];
     private readonly List<Component> _leaving = [];
 
-    /// <summary>Who is called, with gaps where somebody left since the last pass began.</summary>
+    /// <summary>The components to call, with null in place of those that have left since the last pass began.</summary>
     private Component?[] _entries = [];
     private Component?[] _spare = [];
     private int _count;
@@ -60,11 +61,14 @@ internal sealed class FrameList(bool isAfterFrame)
         }
     }
 
-    /// <summary>Leaves i at whoever throws, or at the last.</summary>
+    /// <summary>
+    /// Calls the components from index i on. After an exception, i is the index of the component that threw it.
+    /// </summary>
     private void CallFrom(ref int i)
     {
         var entries = _entries.AsSpan(0, _count);
-        // The caller's number lies in memory, where counting would take as long as a call: it is only written.
+        // Each loop counts in a local variable and only writes the caller's, which lies in memory: reading that in each
+        // round would take as long as a call.
         if (isAfterFrame)
         {
             for (var at = i; at < entries.Length; at++)

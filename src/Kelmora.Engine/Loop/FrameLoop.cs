@@ -10,15 +10,16 @@ public static class FrameLoop
     private static readonly List<Component> FirstFrame = [];
     private static bool _isFocused = true;
 
-    /// <summary>Turns window events into input state; called first in each frame.</summary>
+    /// <summary>Turns window events into input state; called at the start of each frame.</summary>
     public static Action? ReadInput { get; set; }
 
-    /// <summary>Lays out the interface, draws and presents.</summary>
+    /// <summary>Lays out the interface, then draws and presents the picture.</summary>
     public static Action? Draw { get; set; }
 
     /// <summary>
-    /// One whole frame, with the limiter at its end. After a long one the world goes on in several short steps, of which
-    /// the last is drawn: a slow machine shows fewer pictures of the same fight.
+    /// Runs one whole frame, and waits at its end to keep to the target frame rate. After a long frame, the time is
+    /// simulated in several short steps and only the last is drawn, so a slow machine shows fewer pictures of the same
+    /// fight.
     /// </summary>
     public static void Run()
     {
@@ -28,10 +29,12 @@ public static class FrameLoop
             Clock.Source.WaitUntil(due + 1d / Clock.TargetFrameRate);
     }
 
-    /// <summary>One frame without waiting at its end.</summary>
+    /// <summary>Runs one frame without waiting at its end.</summary>
     public static void Step() => Live(Clock.Measure(inSteps: false));
 
-    /// <summary>Tells everybody live that the application gained or lost the focus; a repetition is not told.</summary>
+    /// <summary>
+    /// Tells all live components that the application has gained or lost the focus, unless they already know.
+    /// </summary>
     public static void TellFocus(bool focused)
     {
         if (_isFocused == focused)
@@ -41,8 +44,8 @@ public static class FrameLoop
     }
 
     /// <summary>
-    /// Tells everybody live that the application ends: it loses the focus first, which is when the game saves,
-    /// also when it had run on in the background since it was left.
+    /// Tells all live components that the application ends. They first get OnFocus(false), on which the game saves,
+    /// even if the application had already lost the focus.
     /// </summary>
     public static void TellQuit()
     {
@@ -82,7 +85,7 @@ public static class FrameLoop
             Frame.Call();
             MainThread.RunWaiting();
             Routine.StepAll();
-            // Whoever came in this frame is in its place before it is drawn.
+            // A component that was added in this frame gets its OnFirstFrame before it is drawn.
             CallFirstFrame();
             AfterFrame.Call();
             if (steps == 1)

@@ -1,6 +1,9 @@
 namespace Kelmora.Engine;
 
-/// <summary>Sorts a component type's frame callbacks, ascending; types without it have 0.</summary>
+/// <summary>
+/// Sets the place of a component class among all frame callbacks: lower numbers come first, and classes without this
+/// attribute have 0.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FrameOrderAttribute(float order) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>Where time comes from: the machine, or a test's hand.</summary>
+/// <summary>A source of time: the machine's clock, or one that a test sets.</summary>
 public interface IClock
 {
     /// <summary>Seconds since some fixed moment; never runs backwards.</summary>
@@ -8,6 +8,6 @@ public interface IClock
 
     DateTime UtcNow { get; }
 
-    /// <summary>Lets time pass until the moment is reached.</summary>
+    /// <summary>Waits until <see cref="Seconds"/> has reached a value.</summary>
     void WaitUntil(double seconds);
 }

@@ -3,7 +3,10 @@ using System.Threading;
 
 namespace Kelmora.Engine;
 
-/// <summary>Runs what waiting code left to do, at one place of the frame, first in first out.</summary>
+/// <summary>
+/// Continues code that waits (await) on the main thread, at one place of the frame and in the order in which it was
+/// queued.
+/// </summary>
 public sealed class MainThread : SynchronizationContext
 {
     private record struct Waiting(SendOrPostCallback Call, object? State, int Frame);
@@ -20,19 +23,22 @@ public sealed class MainThread : SynchronizationContext
             Log.Exception(lost.Exception);
             lost.SetObserved();
         };
-        // Numbers are written and read alike on every machine. The language of texts is another matter.
+        // Numbers are written and read alike on every machine. The player's own culture is kept for dates and for the
+        // choice of a language.
         Application.Culture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
     }
 
-    /// <summary>Makes the calling thread the one that everything runs on.</summary>
+    /// <summary>Makes the calling thread the main thread, on which waiting code continues.</summary>
     public static void Enter()
     {
         if (Current != Context)
             SetSynchronizationContext(Context);
     }
 
-    /// <summary>Queues a call for this or the next frame; safe from any thread.</summary>
+    /// <summary>
+    /// Queues a call that runs on the main thread in this frame or the next. Can be used from any thread.
+    /// </summary>
     public static void Post(Action call) => Context.Add(call, 0);
 
     public override void Post(SendOrPostCallback d, object? state)
@@ -47,7 +53,7 @@ public sealed class MainThread : SynchronizationContext
 
     internal static void RunWaiting() => Context.Run();
 
-    /// <summary>Forgets all that still waits.</summary>
+    /// <summary>Drops all queued calls.</summary>
     public static void Clear()
     {
         lock (Context._gate)

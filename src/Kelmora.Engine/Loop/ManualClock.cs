@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>Time that passes only when told to.</summary>
+/// <summary>A clock that goes forward only when a test tells it to.</summary>
 public sealed class ManualClock : IClock
 {
     public double Seconds { get; set; }
@@ -9,7 +9,7 @@ public sealed class ManualClock : IClock
 
     public void WaitUntil(double seconds) { }
 
-    /// <summary>Both clocks go on.</summary>
+    /// <summary>Moves both the seconds and the wall clock forward.</summary>
     public void Advance(double seconds)
     {
         Seconds += seconds;

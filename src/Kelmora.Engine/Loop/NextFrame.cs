@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Kelmora.Engine;
 
-/// <summary>Awaited, it goes on in the next frame, at the place where waiting code continues.</summary>
+/// <summary>Awaiting this continues in the next frame, at the place where waiting code runs.</summary>
 public readonly struct NextFrame : INotifyCompletion
 {
     public static NextFrame Awaited => default;

@@ -1,14 +1,16 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// Steps over several frames that belong to an object. The first step runs at once; when the object is
-/// switched off or destroyed, the routine ends and its clean-up runs.
+/// Code that runs in steps over several frames and belongs to an object. The first step runs at once. When the object
+/// is switched off or destroyed, the routine ends and its clean-up runs.
 /// </summary>
 public sealed class Routine
 {
     private static readonly List<Routine> Running = [];
 
-    /// <summary>Objects that were just switched off or destroyed with routines on them.</summary>
+    /// <summary>
+    /// Objects with routines that were just switched off or destroyed, so that the routines have to be stopped.
+    /// </summary>
     internal static readonly Stack<SceneObject> Sleepers = new();
 
     private readonly SceneObject _host;
@@ -58,7 +60,7 @@ public sealed class Routine
                 routines[^1].Stop();
     }
 
-    /// <summary>Once a frame, after the frame callbacks.</summary>
+    /// <summary>Runs the next step of every routine that is ready; called once a frame, after OnFrame.</summary>
     internal static void StepAll()
     {
         var count = Running.Count;

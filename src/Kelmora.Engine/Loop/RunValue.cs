@@ -1,8 +1,8 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// A static value that begins anew with every run of the game, whatever the last run left in it:
-/// <c>private static readonly RunValue&lt;int&gt; Holds = new();</c>
+/// A static value that starts afresh in every run of the game, whatever the last run left in it: <c>private static
+/// readonly RunValue&lt;int&gt; Holds = new();</c>
 /// </summary>
 public sealed class RunValue<T> : RunValue
 {
@@ -26,12 +26,15 @@ public sealed class RunValue<T> : RunValue
     private protected override void Forget() => _value = default!;
 }
 
-/// <summary>All of them let go when a run ends: one would be enough to keep its whole world in memory.</summary>
+/// <summary>
+/// Keeps a list of all run values, so that they can drop their contents when a run ends. A single one left could keep
+/// the whole old world in memory.
+/// </summary>
 public abstract class RunValue
 {
     private static readonly List<RunValue> All = [];
 
-    // Whichever thread needs one first makes it.
+    // Locked because run values are static, and any thread may be the first to use their class.
     private protected RunValue()
     {
         lock (All)

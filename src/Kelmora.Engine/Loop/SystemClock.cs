@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Kelmora.Engine;
 
-/// <summary>The machine's own time.</summary>
+/// <summary>The clock of the machine.</summary>
 public sealed class SystemClock : IClock
 {
     private const double Nanoseconds = 1e9;
@@ -17,7 +17,7 @@ public sealed class SystemClock : IClock
     public void WaitUntil(double seconds)
     {
         var left = seconds - Seconds;
-        // Not the precise one: it would keep a core busy for longer than the frame itself takes.
+        // The precise delay of SDL would keep a core busy while it waits.
         if (left > 0)
             SDL_DelayNS((ulong)(left * Nanoseconds));
     }

@@ -14,10 +14,10 @@ public readonly struct Wait
 
     public static Wait Frame => default;
 
-    /// <summary>Scaled game time.</summary>
+    /// <summary>Waits for some seconds of scaled game time.</summary>
     public static Wait Seconds(double seconds) => new(seconds, null);
 
-    /// <summary>Asked once a frame.</summary>
+    /// <summary>Waits until a condition is true, which is checked once a frame.</summary>
     public static Wait Until(Func<bool> condition) => new(0, condition);
 
     internal bool IsOver(double since) => _condition is null ? Clock.Now - since >= _seconds : _condition();

@@ -1,17 +1,22 @@
 namespace Kelmora.Engine;
 
-/// <summary>A named, authored thing that many share and that is told apart by identity. See <see cref="Assets"/>.</summary>
+/// <summary>
+/// A named piece of authored content that many objects share, and that is compared by identity. See
+/// <see cref="Assets"/>.
+/// </summary>
 public abstract class Asset : EngineObject
 {
     internal bool IsLoaded;
 
-    /// <summary>All assets of this run exist.</summary>
+    /// <summary>Called when all assets of this run of the game exist.</summary>
     protected virtual void OnLoad() { }
 
-    /// <summary>The run ends, and the asset with it: let go of everything.</summary>
+    /// <summary>
+    /// Called when the run of the game ends, and the asset with it; the asset has to release what it holds.
+    /// </summary>
     protected virtual void OnUnload() { }
 
-    /// <summary>Ends the asset's part in this run; references to it then count as missing.</summary>
+    /// <summary>Removes the asset from this run of the game; references to it then count as missing.</summary>
     public virtual void Destroy()
     {
         if (IsDestroyed)

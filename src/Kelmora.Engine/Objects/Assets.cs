@@ -1,8 +1,8 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// The authored assets by name. Every start of the game makes a fresh set, so that nothing one run left in an asset
-/// reaches the next.
+/// The authored assets, found by name. Every start of the game makes a new set, so that changes to an asset never reach
+/// the next run.
 /// </summary>
 public static class Assets
 {
@@ -12,7 +12,7 @@ public static class Assets
     private static int _made;
     private static bool _isMaking;
 
-    /// <summary>Tells how to make a part of the set: the call adds each asset.</summary>
+    /// <summary>Adds a function that makes a part of the set, by calling <see cref="Add"/> for each asset.</summary>
     public static void Register(Action make) => Makers.Add(make);
 
     public static T Add<T>(T asset) where T : Asset
@@ -26,7 +26,7 @@ public static class Assets
         return asset;
     }
 
-    /// <summary>The asset of a kind and name, or null when there is none.</summary>
+    /// <summary>The asset of a type and name, or null when there is none.</summary>
     public static T? Find<T>(string name) where T : class
     {
         Require();
@@ -37,7 +37,7 @@ public static class Assets
         return null;
     }
 
-    /// <summary>Every asset of a kind, in the order in which they were added, into the caller's list.</summary>
+    /// <summary>Adds all assets of a type to the caller's list, in the order in which they were made.</summary>
     public static void GetAll<T>(List<T> results) where T : class
     {
         Require();
@@ -46,14 +46,14 @@ public static class Assets
                 results.Add(found);
     }
 
-    /// <summary>Ends the present set and makes the next.</summary>
+    /// <summary>Destroys the present assets and makes a new set.</summary>
     public static void Renew()
     {
         End();
         Require();
     }
 
-    /// <summary>Ends the present set and forgets how to make one.</summary>
+    /// <summary>Destroys the present assets and forgets the functions that make them.</summary>
     public static void Clear()
     {
         End();

@@ -1,5 +1,5 @@
 namespace Kelmora.Engine;
 
-/// <summary>Marks a private field, or an automatic property, that a copy of the object takes over.</summary>
+/// <summary>Marks a private field, or an automatic property, whose value is copied when the object is copied.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute : Attribute;

@@ -3,10 +3,10 @@ using System.Threading;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// A piece of behaviour or data on one <see cref="SceneObject"/>, for life. Callbacks come in this order:
-/// OnCreate once, the first time the object is live; OnEnable; OnFirstFrame; OnFrame and OnAfterFrame each
-/// frame, of which the one in which it comes may have OnAfterFrame alone; OnDisable; OnDestroy. Methods of a
-/// component that is switched off still work.
+/// A piece of behaviour or data that stays on one <see cref="SceneObject"/> for life. Its callbacks come in this order:
+/// OnCreate once, when the object is live for the first time; OnEnable; OnFirstFrame; OnFrame and OnAfterFrame in each
+/// frame (a component that is added during a frame may get only OnAfterFrame in it); OnDisable; OnDestroy. Methods of a
+/// component that is switched off can still be called.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -33,7 +33,7 @@ public abstract class Component : EngineObject
         set => SceneObject.Name = value;
     }
 
-    /// <summary>The component's own switch.</summary>
+    /// <summary>Whether this component itself is switched on; its object may still be off.</summary>
     public bool Enabled
     {
         get => _enabled;
@@ -42,18 +42,18 @@ public abstract class Component : EngineObject
             if (_enabled == value || IsDestroyed)
                 return;
             _enabled = value;
-            // Before its creation the object is still waking, and will come to this component by itself.
+            // Before OnCreate, the object is still waking and will enable this component itself.
             if (IsCreated && SceneObject.IsLive)
                 Lifecycle.Refresh(this);
         }
     }
 
-    /// <summary>Switched on, on an object that is live.</summary>
+    /// <summary>True when the component is switched on and its object is live.</summary>
     public bool IsLive => _enabled && !IsDestroyed && SceneObject is { IsLive: true };
 
     /// <summary>
-    /// Cancelled when the component is destroyed. Waiting code goes on whatever happens to its owner, unless it waits
-    /// with this: <c>await work.WaitAsync(Life)</c>.
+    /// Cancelled when the component is destroyed. An await goes on even after its component was destroyed, unless it
+    /// uses this token: <c>await work.WaitAsync(Life)</c>.
     /// </summary>
     protected CancellationToken Life
     {
@@ -77,28 +77,40 @@ public abstract class Component : EngineObject
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>While it was live, its object, or one above, was hung under another.</summary>
+    /// <summary>
+    /// Called when this component's object, or one above it, has got another parent while the component was live.
+    /// </summary>
     protected virtual void OnParentChanged() { }
 
-    /// <summary>The application gained or lost the focus.</summary>
+    /// <summary>Called when the application has gained or lost the focus.</summary>
     protected virtual void OnFocus(bool focused) { }
 
-    /// <summary>The application ends after this frame; the focus was lost before.</summary>
+    /// <summary>Called when the application ends after this frame. OnFocus(false) was called before.</summary>
     protected virtual void OnQuit() { }
 
-    /// <summary>The first component of a class or interface on this object.</summary>
+    /// <summary>The first component of a class or interface on this object, or null.</summary>
     public T? Get<T>() where T : class => SceneObject.Get<T>();
 
-    /// <summary>The nearest one on this object or above.</summary>
+    /// <summary>
+    /// The first component of a class or interface on this object or, if it has none, on the nearest object above that
+    /// has one.
+    /// </summary>
     public T? GetAbove<T>() where T : class => SceneObject.GetAbove<T>();
 
-    /// <summary>All on this object and below, depth first, into the caller's list.</summary>
+    /// <summary>
+    /// Adds all components of a class or interface on this object and below, depth first, to the caller's list.
+    /// </summary>
     public void GetBelow<T>(List<T> results, bool includeOff = false) where T : class => SceneObject.GetBelow(results, includeOff);
 
-    /// <summary>Runs steps over several frames; they end, with their clean-up, when the object is switched off or destroyed.</summary>
+    /// <summary>
+    /// Runs a routine over several frames. It ends, with its clean-up, when the object is switched off or destroyed.
+    /// </summary>
     public Routine Run(IEnumerator<Wait> steps) => Routine.Start(SceneObject, steps);
 
-    /// <summary>Removes this component alone. Gone for everybody at once; it leaves its object at the end of the frame.</summary>
+    /// <summary>
+    /// Destroys this component, not its object. It counts as destroyed at once, and leaves the object at the end of the
+    /// frame.
+    /// </summary>
     public void Destroy() => Lifecycle.Destroy(this);
 
     internal void CallCreate() => OnCreate();
@@ -118,6 +130,6 @@ public abstract class Component : EngineObject
         catch (AggregateException error) { Log.Exception(error, this); }
     }
 
-    /// <summary>Takes over the switch of a source without waking anything.</summary>
+    /// <summary>Takes over whether a source is switched on, without any callback.</summary>
     internal void CopySwitch(Component source) => _enabled = source._enabled;
 }

@@ -3,7 +3,10 @@ using System.Reflection;
 
 namespace Kelmora.Engine;
 
-/// <summary>What the engine needs to know of a component class, found out once.</summary>
+/// <summary>
+/// What the engine has to know of a component class, such as its frame order and the callbacks it overrides; found out
+/// once per class.
+/// </summary>
 internal sealed class ComponentType
 {
     private static readonly ConcurrentDictionary<Type, ComponentType> Known = new();
@@ -30,10 +33,10 @@ internal sealed class ComponentType
 
     public static ComponentType Of(Type type) => Known.GetOrAdd(type, static t => new ComponentType(t));
 
-    /// <summary>A new component of this class, on no object yet.</summary>
+    /// <summary>Makes a new component of this class that is on no object yet.</summary>
     public Component Construct() => (_construct ??= FieldCode.Constructor<Component>(_type))();
 
-    /// <summary>Gives a copy the authored fields of its source.</summary>
+    /// <summary>Copies the authored fields of a component to its copy.</summary>
     public void TakeOverFields(Component source, Component copy, CopyScope scope) =>
         (_takeOver ??= FieldCode.TakeOverFields(_type))(source, copy, scope);
 

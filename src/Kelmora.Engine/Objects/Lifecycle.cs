@@ -1,9 +1,9 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// Wakes and puts to sleep: compares what an object should be with what its components were told, and
-/// tells them the difference inside the call. Everything is asked again before each callback, because any
-/// callback may switch or destroy anything.
+/// Wakes objects and puts them to sleep: compares the state an object should be in with what its components were last
+/// told, and calls OnEnable, OnDisable and the like for the difference, before the method returns. The state is checked
+/// again before each callback, because any callback may switch or destroy anything.
 /// </summary>
 internal static class Lifecycle
 {
@@ -11,7 +11,7 @@ internal static class Lifecycle
     private static readonly List<EngineObject> Leaving = [];
     private static long _creations;
 
-    /// <summary>The object's switch, parent or scene changed.</summary>
+    /// <summary>Wakes an object or puts it to sleep after its switch, parent or scene has changed.</summary>
     public static void Refresh(SceneObject thing)
     {
         var parent = thing.Transform.Parent;
@@ -30,7 +30,10 @@ internal static class Lifecycle
         Return(woken);
     }
 
-    /// <summary>Wakes everything at the root of a scene: all are created before the first is enabled.</summary>
+    /// <summary>
+    /// Wakes all root objects of a scene, with everything below them. All components get OnCreate before the first gets
+    /// OnEnable.
+    /// </summary>
     public static void Wake(IReadOnlyList<SceneObject> roots)
     {
         var woken = Borrow();
@@ -41,7 +44,7 @@ internal static class Lifecycle
         Return(woken);
     }
 
-    /// <summary>One component was added to a live object, or switched.</summary>
+    /// <summary>Calls what is due on a component that was added to a live object, or switched on or off.</summary>
     public static void Refresh(Component component)
     {
         if (!component.IsCreated)
@@ -73,12 +76,12 @@ internal static class Lifecycle
             return;
         component.IsDestroyed = true;
         Leaving.Add(component);
-        // It may have switched itself on again while it was told.
+        // The component may have switched itself on again in its own callback.
         if (component.IsRunning)
             Disable(component);
     }
 
-    /// <summary>A live object hangs elsewhere: it and all below are told.</summary>
+    /// <summary>Tells all components of a live object and below it that the object has got another parent.</summary>
     public static void TellParentChanged(SceneObject thing)
     {
         var told = Borrow();
@@ -93,7 +96,7 @@ internal static class Lifecycle
         Return(told);
     }
 
-    /// <summary>The end of the frame: what was destroyed in it leaves the tree.</summary>
+    /// <summary>Takes everything that was destroyed in this frame out of the tree, at the end of the frame.</summary>
     public static void RemoveDestroyed()
     {
         for (var i = 0; i < Leaving.Count; i++)
@@ -111,7 +114,9 @@ internal static class Lifecycle
         Leaving.Clear();
     }
 
-    /// <summary>False when a callback on the way has already destroyed it.</summary>
+    /// <summary>
+    /// Puts an object to sleep and marks it as destroyed. Returns false when a callback has meanwhile destroyed it.
+    /// </summary>
     private static bool TurnOff(SceneObject thing)
     {
         thing.IsLeaving = true;
@@ -123,14 +128,17 @@ internal static class Lifecycle
         return true;
     }
 
-    /// <summary>Safe to repeat: what a callback on the way has done already is not done again.</summary>
+    /// <summary>
+    /// Calls OnDestroy on everything in an object's tree, and removes the object from its parent. Components that have
+    /// already had OnDestroy don't get it again.
+    /// </summary>
     private static void Leave(SceneObject thing)
     {
         var all = Borrow();
         bool hasMore;
         do
         {
-            // Again and again, for those that came under it since.
+            // Repeated because callbacks may have added more to the tree.
             Mark(thing);
             Collect(thing, all);
             hasMore = false;
@@ -143,7 +151,10 @@ internal static class Lifecycle
         thing.Transform.Detach();
     }
 
-    /// <summary>False when it has nothing more to hear.</summary>
+    /// <summary>
+    /// Ends a component's life and calls its OnDestroy. Returns false when that was done before, or when it was never
+    /// created.
+    /// </summary>
     private static bool TellDestroyed(Component component)
     {
         if (component.IsRunning)

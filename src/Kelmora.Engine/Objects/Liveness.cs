@@ -2,7 +2,7 @@ namespace Kelmora.Engine;
 
 public static class Liveness
 {
-    /// <summary>The one test for a reference held anywhere: there, and not destroyed.</summary>
+    /// <summary>True when the reference is not null and its object has not been destroyed.</summary>
     public static bool IsAlive([NotNullWhen(true)] this object? thing) =>
         thing is not null && (thing is not EngineObject { IsDestroyed: true });
 }

@@ -1,8 +1,8 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// Marks a public field that belongs to the run: the copy of a component starts with what the constructor gives, that of
-/// plain data with nothing.
+/// Marks a public field that is not copied. In the copy of a component it has the value that the constructor gives it,
+/// in the copy of plain data it is null or 0.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotAuthoredAttribute : Attribute;

@@ -1,9 +1,9 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// A named node of the world with components. It sleeps until it is part of a loaded scene: build the tree
-/// first, then add it (<see cref="Scene.Add"/>, or <see cref="Transform.SetParent"/> under a live object).
-/// A tree that belongs to no scene is a template.
+/// A named node of the world that carries components. It sleeps until it is part of a loaded scene: build the tree
+/// first, then add it (<see cref="Scene.Add"/>, or <see cref="Transform.SetParent"/> under a live object). A tree that
+/// belongs to no scene is a template.
 /// </summary>
 public sealed class SceneObject : EngineObject
 {
@@ -13,7 +13,7 @@ public sealed class SceneObject : EngineObject
 
     public SceneObject(string name = "", SceneObject? parent = null) : this(name, parent, new Transform()) { }
 
-    /// <summary>With a transform of a kind of its own, as interface rectangles have.</summary>
+    /// <summary>Makes an object with a transform of a special class, such as a rectangle of the interface.</summary>
     public SceneObject(string name, SceneObject? parent, Transform transform)
     {
         Name = name;
@@ -25,18 +25,18 @@ public sealed class SceneObject : EngineObject
 
     public Transform Transform { get; }
 
-    /// <summary>0 to 31; cameras and queries choose by it.</summary>
+    /// <summary>0 to 31. Cameras and collision queries select objects by their layer.</summary>
     public int Layer { get; set; }
 
-    /// <summary>The scene of the tree's root; none for a template.</summary>
+    /// <summary>The scene that the object is in; null for a template.</summary>
     public Scene? Scene => Transform.Root.SceneObject.OwnScene;
 
     internal Scene? OwnScene { get; set; }
 
-    /// <summary>From the start of its destruction: nothing wakes it again.</summary>
+    /// <summary>True from the start of the object's destruction, after which nothing can wake it again.</summary>
     internal bool IsLeaving { get; set; }
 
-    /// <summary>The object's own switch.</summary>
+    /// <summary>Whether this object itself is switched on; one above it may still be off.</summary>
     public bool Active
     {
         get => _active;
@@ -49,7 +49,7 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Switched on with everything above it, in a scene that is awake.</summary>
+    /// <summary>True when this object and all above it are switched on, in a scene that is awake.</summary>
     public bool IsLive { get; internal set; }
 
     public bool IsTemplate => Scene is null && !IsDestroyed;
@@ -98,7 +98,7 @@ public sealed class SceneObject : EngineObject
             Transform[i].SceneObject.GetBelow(results, includeOff);
     }
 
-    /// <summary>The first of a class or interface on this object or below, depth first.</summary>
+    /// <summary>The first component of a class or interface on this object or below, depth first, or null.</summary>
     public T? GetBelow<T>(bool includeOff = false) where T : class
     {
         if (!_active && !includeOff)
@@ -111,9 +111,11 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>Gone for everybody at once; leaves the tree at the end of the frame.</summary>
+    /// <summary>
+    /// Destroys the object. It counts as destroyed at once, and leaves the tree at the end of the frame.
+    /// </summary>
     public void Destroy() => Lifecycle.Destroy(this);
 
-    /// <summary>Gone, and out of the tree, when the call returns.</summary>
+    /// <summary>Destroys the object and removes it from the tree before the method returns.</summary>
     public void DestroyNow() => Lifecycle.DestroyNow(this);
 }

@@ -1,16 +1,22 @@
 namespace Kelmora.Engine;
 
-/// <summary>Copies object trees: authored fields deeply, references inside the tree into the copy, assets shared.</summary>
+/// <summary>
+/// Copies trees of objects: authored fields are copied deeply, references within the tree lead into the copy, and
+/// assets are shared.
+/// </summary>
 public static class Template
 {
     /// <summary>
-    /// A copy under a parent, or at the root of the active scene, with the source's name and local placement.
-    /// Created switched off when asked, so that it can be set up before it wakes.
+    /// Makes a copy under a parent, or at the root of the active scene, with the name and local placement of the
+    /// source. With <paramref name="active"/> false the copy starts switched off, so that it can be set up before it
+    /// wakes.
     /// </summary>
     public static SceneObject Instantiate(SceneObject source, SceneObject? parent = null, bool active = true, bool takeParentLayer = false) =>
         Place(Copy(source), parent, active, takeParentLayer);
 
-    /// <summary>Copies the tree of a component's object and gives the component's copy.</summary>
+    /// <summary>
+    /// Copies the whole object that a component is on, with everything below, and returns the copy of that component.
+    /// </summary>
     public static T Instantiate<T>(T source, SceneObject? parent = null, bool active = true, bool takeParentLayer = false) where T : Component
     {
         var (copy, component) = CopyScope.CopyTree(source.SceneObject, source);
@@ -18,7 +24,7 @@ public static class Template
         return (T)component!;
     }
 
-    /// <summary>A copy that belongs to no scene: a template of its own.</summary>
+    /// <summary>Makes a copy that belongs to no scene, and so is a template itself.</summary>
     public static SceneObject Copy(SceneObject source) => CopyScope.CopyTree(source).Copy;
 
     private static SceneObject Place(SceneObject copy, SceneObject? parent, bool active, bool takeParentLayer)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Kelmora.Engine;
 
-/// <summary>Where an object is, and what hangs under it, in order.</summary>
+/// <summary>The placement of an object, its parent, and its children in order.</summary>
 public class Transform : EngineObject, IEnumerable<Transform>
 {
     private readonly List<Transform> _children = [];
@@ -35,10 +35,13 @@ public class Transform : EngineObject, IEnumerable<Transform>
         }
     }
 
-    /// <summary>Raised by every change of placement, here or above.</summary>
+    /// <summary>Raised after every change of the placement of this transform or one above it.</summary>
     public event Action? Moved;
 
-    /// <summary>Set by every change of placement, here or above; whoever watches clears it.</summary>
+    /// <summary>
+    /// Set to true by every change of the placement of this transform or one above it. The code that watches it sets it
+    /// back to false.
+    /// </summary>
     public bool HasChanged { get; set; } = true;
 
     public virtual Vector3 LocalPosition
@@ -71,14 +74,19 @@ public class Transform : EngineObject, IEnumerable<Transform>
         set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
     }
 
-    /// <summary>The scale seen in the world; exact while nothing above is both turned and unevenly scaled.</summary>
+    /// <summary>
+    /// The scale in the world. It is exact unless a transform above is both turned and unevenly scaled.
+    /// </summary>
     public Vector3 WorldScale => Parent is null ? _localScale : Parent.WorldScale * _localScale;
 
     public Vector3 Right => Rotation.Rotate(Vector3.UnitX);
     public Vector3 Up => Rotation.Rotate(Vector3.UnitY);
     public Vector3 Forward => Rotation.Rotate(Vector3.UnitZ);
 
-    /// <summary>Counts the matrices: whoever keeps what follows from one knows by it that there is another.</summary>
+    /// <summary>
+    /// Rises each time <see cref="LocalToWorld"/> is computed anew, so that code that keeps results of the matrix can
+    /// tell when they are outdated.
+    /// </summary>
     internal int MatrixVersion { get; private set; }
 
     public virtual ref readonly Matrix LocalToWorld
@@ -137,8 +145,9 @@ public class Transform : EngineObject, IEnumerable<Transform>
     }
 
     /// <summary>
-    /// Hangs this under another parent, or at the root of its scene; one that is in no scene yet joins the active one. The local placement stays,
-    /// or on request the place in the world. Objects wake or fall asleep with their new place, inside the call.
+    /// Moves this under another parent, or to the root of its scene; an object that is in no scene yet joins the active
+    /// one. It keeps its local placement, or on request its placement in the world. Objects that wake or fall asleep by
+    /// this do so before the method returns.
     /// </summary>
     public void SetParent(Transform? parent, bool keepWorldPlace = false)
     {
@@ -172,7 +181,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
         Lifecycle.Refresh(SceneObject);
         if (wasLive && SceneObject.IsLive)
             Lifecycle.TellParentChanged(SceneObject);
-        // Whoever comes to the destroyed goes with them.
+        // A child of a destroyed parent is destroyed as well.
         if (parent is { SceneObject.IsDestroyed: true })
             SceneObject.Destroy();
     }
@@ -180,15 +189,17 @@ public class Transform : EngineObject, IEnumerable<Transform>
     public Vector3 PointToWorld(Vector3 local) => LocalToWorld.Point(local);
     public Vector3 PointToLocal(Vector3 world) => WorldToLocal.Point(world);
 
-    /// <summary>Turns a direction without changing its length.</summary>
+    /// <summary>Turns a direction into the world without changing its length.</summary>
     public Vector3 DirectionToWorld(Vector3 local) => Rotation.Rotate(local);
     public Vector3 DirectionToLocal(Vector3 world) => Quaternion.Inverse(Rotation).Rotate(world);
 
-    /// <summary>Turns and scales a vector.</summary>
+    /// <summary>Turns and scales a vector into the world.</summary>
     public Vector3 VectorToWorld(Vector3 local) => LocalToWorld.Direction(local);
     public Vector3 VectorToLocal(Vector3 world) => WorldToLocal.Direction(world);
 
-    /// <summary>The object at a path of names below this one, "Body/Head"; an empty path is this one.</summary>
+    /// <summary>
+    /// The transform at a path of names below this one, such as "Body/Head", or null. An empty path gives this one.
+    /// </summary>
     public Transform? Find(ReadOnlySpan<char> path)
     {
         var at = this;
@@ -215,7 +226,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
     IEnumerator<Transform> IEnumerable<Transform>.GetEnumerator() => _children.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => _children.GetEnumerator();
 
-    /// <summary>Makes the matrices of this and everything below be computed anew.</summary>
+    /// <summary>Marks the matrices of this transform and all below it as outdated.</summary>
     protected void MarkMoved()
     {
         HasChanged = true;
@@ -228,20 +239,22 @@ public class Transform : EngineObject, IEnumerable<Transform>
             child.MarkMoved();
     }
 
-    /// <summary>For transforms that find out their own place: takes it over without telling anybody.</summary>
+    /// <summary>
+    /// Sets the position without marking anything as moved, for transforms that compute their own position.
+    /// </summary>
     protected void Place(Vector3 localPosition) => _localPosition = localPosition;
 
-    /// <summary>The place of this or of something above changed.</summary>
+    /// <summary>Called when the placement of this transform or one above it has changed.</summary>
     protected virtual void OnMoved() { }
 
-    /// <summary>The object woke or fell asleep; its components are told later.</summary>
+    /// <summary>Called when the object has woken or fallen asleep, before its components are told.</summary>
     protected internal virtual void OnLiveChanged() { }
 
     protected internal virtual void OnComponentAdded(Component component) { }
     protected virtual void OnParentChanged() { }
     protected virtual void OnChildrenChanged() { }
 
-    /// <summary>Takes over the authored placement of a transform of the same kind.</summary>
+    /// <summary>Copies the authored placement of a transform of the same class.</summary>
     internal virtual void CopyPlacement(Transform source)
     {
         LocalPosition = source.LocalPosition;
@@ -249,7 +262,10 @@ public class Transform : EngineObject, IEnumerable<Transform>
         LocalScale = source.LocalScale;
     }
 
-    /// <summary>A scale as it is within another one. Within something flattened to nothing no scale is right, so it stays as it is.</summary>
+    /// <summary>
+    /// The local scale that has the wanted scale in the world, below a parent with scale <paramref name="above"/>. On
+    /// an axis where the parent's scale is 0, the wanted scale itself is returned.
+    /// </summary>
     private static Vector3 Within(Vector3 above, Vector3 scale) => new(
         above.X == 0 ? scale.X : scale.X / above.X,
         above.Y == 0 ? scale.Y : scale.Y / above.Y,

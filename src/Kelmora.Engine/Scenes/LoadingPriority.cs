@@ -1,17 +1,19 @@
 namespace Kelmora.Engine;
 
-/// <summary>How much of a frame the building of scenes may take, against everything else.</summary>
+/// <summary>
+/// How much time of each frame the building of scenes may take, as a share of <see cref="Scenes.SliceMilliseconds"/>.
+/// </summary>
 public enum LoadingPriority
 {
     /// <summary>A quarter of the time slice.</summary>
     Low,
 
-    /// <summary>Half of it.</summary>
+    /// <summary>Half of the time slice.</summary>
     BelowNormal,
 
-    /// <summary>All of it.</summary>
+    /// <summary>Three times the time slice.</summary>
     Normal,
 
-    /// <summary>Four times as much: the player waits for nothing else.</summary>
+    /// <summary>Four times the time slice, for loading screens.</summary>
     High,
 }

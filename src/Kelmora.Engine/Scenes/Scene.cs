@@ -1,6 +1,8 @@
 namespace Kelmora.Engine;
 
-/// <summary>A loaded piece of the world: an ordered list of root objects that come and go together.</summary>
+/// <summary>
+/// A loaded part of the world: an ordered list of root objects that are loaded and unloaded together.
+/// </summary>
 public sealed class Scene
 {
     private static readonly IReadOnlyList<SceneObject> None = [];
@@ -14,25 +16,27 @@ public sealed class Scene
 
     public string Name { get; }
 
-    /// <summary>The build index, or -1 for a scene that was made by hand.</summary>
+    /// <summary>The build index, or -1 for a scene that was made by <see cref="Scenes.Create"/>.</summary>
     public int Index { get; }
 
-    /// <summary>True from the moment its roots are there and awake until its unloading starts.</summary>
+    /// <summary>True from the moment its root objects are awake until its unloading starts.</summary>
     public bool IsLoaded { get; internal set; }
 
-    /// <summary>The root objects in order; none while the scene is not loaded.</summary>
+    /// <summary>The root objects in order; empty while the scene is not loaded.</summary>
     public IReadOnlyList<SceneObject> Roots => IsLoaded ? _roots : None;
 
-    /// <summary>Whether objects in it may be live; false while it is built.</summary>
+    /// <summary>Whether objects in the scene may be live; false while the scene is being built.</summary>
     internal bool IsAwake { get; private set; }
 
-    /// <summary>Its unloading has started.</summary>
+    /// <summary>True when the unloading of the scene has started.</summary>
     internal bool IsLeaving { get; set; }
 
-    /// <summary>The root objects, also those of a scene that is only just waking.</summary>
+    /// <summary>The root objects, even while the scene is not loaded yet.</summary>
     internal IReadOnlyList<SceneObject> AllRoots => _roots;
 
-    /// <summary>Makes a tree that belongs to no scene yet part of this one; it wakes when the scene does.</summary>
+    /// <summary>
+    /// Adds a tree that belongs to no scene yet. It wakes at once if this scene is awake, or else with the scene.
+    /// </summary>
     public SceneObject Add(SceneObject root)
     {
         if (root.IsDestroyed)
@@ -43,7 +47,7 @@ public sealed class Scene
         return root;
     }
 
-    /// <summary>A new, empty root object.</summary>
+    /// <summary>Adds a new, empty root object.</summary>
     public SceneObject Add(string name) => Add(new SceneObject(name));
 
     internal void Attach(SceneObject root)
@@ -66,7 +70,7 @@ public sealed class Scene
         _roots.Insert(Math.Clamp(index, 0, _roots.Count), root);
     }
 
-    /// <summary>Wakes everything that was built: all of it exists before the first callback runs.</summary>
+    /// <summary>Wakes the finished scene. All of its objects exist before the first callback runs.</summary>
     internal void Wake()
     {
         IsAwake = true;
@@ -77,7 +81,7 @@ public sealed class Scene
     {
         IsLeaving = true;
         IsLoaded = false;
-        // What the leaving still add to the scene never wakes, and leaves with them.
+        // Objects that are added while the scene is torn down never wake, and are destroyed with it.
         IsAwake = false;
         while (_roots.Count > 0)
             _roots[0].DestroyNow();

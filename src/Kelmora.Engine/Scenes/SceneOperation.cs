@@ -1,6 +1,8 @@
 namespace Kelmora.Engine;
 
-/// <summary>A scene on its way in or out. Its completion is told on the main thread, early in a frame.</summary>
+/// <summary>
+/// The loading or unloading of a scene. Its completion is reported on the main thread, early in a frame.
+/// </summary>
 public sealed class SceneOperation
 {
     private Action<SceneOperation>? _completed;
@@ -11,7 +13,7 @@ public sealed class SceneOperation
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Told once; whoever joins after the end is told at once.</summary>
+    /// <summary>Raised once, at the end. A listener that is added after the end is called at once.</summary>
     public event Action<SceneOperation> Completed
     {
         add { if (IsDone) value(this); else _completed += value; }

@@ -4,8 +4,8 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// The scenes the content knows and those that are open. Loading builds a scene in slices over several
-/// frames, then wakes it whole.
+/// Knows how to build each scene of the game, and keeps the open ones. A scene is built in slices over several frames,
+/// and then wakes as a whole.
 /// </summary>
 public static class Scenes
 {
@@ -23,21 +23,25 @@ public static class Scenes
     private static Scene? _persistent;
     private static Scene? _nowhere;
 
-    // When building last made room for a picture.
+    // The timestamp at which building last paused to let the frame go on; 0 when nothing is left to build.
     private static long _leftOff;
 
-    /// <summary>Counts how often everything was torn down; see <see cref="RunValue{T}"/>.</summary>
+    /// <summary>The number of times that all scenes were torn down; see <see cref="RunValue{T}"/>.</summary>
     public static int Run { get; private set; }
 
-    /// <summary>How long building scenes may take of one frame, at normal priority.</summary>
+    /// <summary>
+    /// How many milliseconds of a frame the building of scenes may take; <see cref="Priority"/> multiplies it.
+    /// </summary>
     public static double SliceMilliseconds { get; set; } = 8;
 
     public static LoadingPriority Priority { get; set; } = LoadingPriority.BelowNormal;
 
-    /// <summary>The open scenes, in the order in which they were loaded; also those just waking or on their way out.</summary>
+    /// <summary>
+    /// The open scenes in the order in which they were loaded, including those that are just waking or being unloaded.
+    /// </summary>
     public static IReadOnlyList<Scene> Loaded => Open;
 
-    /// <summary>Where new objects without a parent go.</summary>
+    /// <summary>The scene that new objects without a parent are added to.</summary>
     public static Scene Active
     {
         get
@@ -51,7 +55,10 @@ public static class Scenes
         set => _active = value;
     }
 
-    /// <summary>Outside all scenes: carries services until the program restarts its world.</summary>
+    /// <summary>
+    /// A scene for services that stay while other scenes are loaded and unloaded. It is torn down only when the game
+    /// restarts its world.
+    /// </summary>
     public static Scene Persistent
     {
         get
@@ -68,10 +75,12 @@ public static class Scenes
         }
     }
 
-    /// <summary>Tells how to build a scene. Each yield is a place where the frame may go on.</summary>
+    /// <summary>
+    /// Sets how to build the scene of an index. At each yield, building may pause and let the frame go on.
+    /// </summary>
     public static void Register(string guid, int index, Func<Scene, IEnumerable<object?>> build) => Known[index] = new(guid, build);
 
-    /// <summary>Tells how to build a scene that is quickly built.</summary>
+    /// <summary>Sets how to build the scene of an index, for one that is built in a single step.</summary>
     public static void Register(string guid, int index, Action<Scene> build)
     {
         Register(guid, index, BuildAtOnce);
@@ -83,10 +92,12 @@ public static class Scenes
         }
     }
 
-    /// <summary>Forgets how to build any scene.</summary>
+    /// <summary>Forgets how to build all scenes.</summary>
     public static void Forget() => Known.Clear();
 
-    /// <summary>The open scene of a build index, loaded or on its way out; none while it is being built.</summary>
+    /// <summary>
+    /// The open scene of a build index, even if it is being unloaded; null while it is still being built.
+    /// </summary>
     public static Scene? Find(int index)
     {
         Scene? leaving = null;
@@ -101,7 +112,7 @@ public static class Scenes
         return leaving;
     }
 
-    /// <summary>An open, empty scene made by hand.</summary>
+    /// <summary>Makes and opens an empty scene.</summary>
     public static Scene Create(string name)
     {
         var scene = new Scene(name, -1);
@@ -111,7 +122,7 @@ public static class Scenes
         return scene;
     }
 
-    /// <summary>Starts to load a scene beside the open ones; null when there is no such scene.</summary>
+    /// <summary>Starts to load a scene in addition to the open ones. Returns null when the index is unknown.</summary>
     public static SceneOperation? Load(int index)
     {
         if (!Known.TryGetValue(index, out var entry))
@@ -122,7 +133,9 @@ public static class Scenes
         return operation;
     }
 
-    /// <summary>Starts to unload: the scene counts as not loaded from now on. Null when it is not loaded.</summary>
+    /// <summary>
+    /// Starts to unload a scene, which from now on counts as not loaded. Returns null when it wasn't loaded.
+    /// </summary>
     public static SceneOperation? Unload(Scene scene)
     {
         if (!scene.IsLoaded || !Open.Contains(scene))
@@ -135,8 +148,8 @@ public static class Scenes
     }
 
     /// <summary>
-    /// Starts the game anew: tears down everything inside the call, drops what was still loading, forgets the light and
-    /// all values that shaders share, makes fresh <see cref="Assets"/> and loads one scene.
+    /// Restarts the game: tears down all scenes before the method returns, drops those still loading, resets the light
+    /// and the values shared by all shaders, makes new <see cref="Assets"/>, and starts to load one scene.
     /// </summary>
     public static SceneOperation? ReplaceAll(int index)
     {
@@ -147,12 +160,12 @@ public static class Scenes
         return Load(index);
     }
 
-    /// <summary>Tears down the persistent root and then all open scenes inside the call.</summary>
+    /// <summary>Tears down the persistent scene and then all open ones, before the method returns.</summary>
     public static void Clear()
     {
         if (_nowhere is not null)
             return;
-        // What the leaving still create goes here, where nothing wakes.
+        // Objects that are created while the scenes are torn down go into this scene, where nothing wakes.
         _nowhere = new Scene("Nowhere", -1);
         _persistent?.TearDown();
         _persistent = null;
@@ -176,7 +189,7 @@ public static class Scenes
         RunValue.ForgetAll();
     }
 
-    /// <summary>The first open object of a name, depth first.</summary>
+    /// <summary>The first object of a name in the open scenes, depth first, or null.</summary>
     public static SceneObject? FindObject(string name)
     {
         foreach (var scene in Open)
@@ -199,7 +212,9 @@ public static class Scenes
         }
     }
 
-    /// <summary>Early in each frame: goes on building, and tells what has ended.</summary>
+    /// <summary>
+    /// Continues the building of scenes, and reports those that are complete; called early in each frame.
+    /// </summary>
     internal static void Step()
     {
         while (Unloading.Count > 0)
@@ -216,11 +231,12 @@ public static class Scenes
         {
             LoadingPriority.Low => 0.25,
             LoadingPriority.BelowNormal => 0.5,
-            // Most of a frame at 30 a second, when the slice is 8.
+            // With the usual slice of 8 ms, this is most of a frame at 30 frames per second.
             LoadingPriority.Normal => 3,
             _ => 4,
         };
-        // Where a picture takes long, as many pictures as ever would hold up the start.
+        // On a machine that draws slowly, building gets as much time as drawing a frame takes, so that loading isn't
+        // held up by drawing.
         if (Priority >= LoadingPriority.Normal && _leftOff != 0)
             slice = Math.Max(slice, Math.Min(Stopwatch.GetElapsedTime(_leftOff, started).TotalMilliseconds, LongestSlice));
         _leftOff = 0;
@@ -239,7 +255,8 @@ public static class Scenes
             }
             catch (Exception error)
             {
-                // What was built until then opens all the same: nobody waits forever for the rest.
+                // What was built before the error is opened all the same, so that code that waits for the scene doesn't
+                // wait forever.
                 Log.Exception(error, loading.Operation.Scene.Name);
             }
             if (Pending.Remove(loading))
@@ -252,7 +269,7 @@ public static class Scenes
         var scene = operation.Scene;
         Open.Add(scene);
         scene.Wake();
-        // One of its own callbacks may have started the game anew.
+        // A callback of the scene may have restarted the game, which tears the scene down.
         if (scene.IsLeaving)
             return;
         scene.IsLoaded = true;

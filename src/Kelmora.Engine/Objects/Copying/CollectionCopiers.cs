@@ -20,7 +20,9 @@ internal sealed class ListCopier<T> : DataCopier
     }
 }
 
-/// <summary>Fills a set anew, because the copies of its items have other hash codes.</summary>
+/// <summary>
+/// Copies a set by adding the copied items anew, because their hash codes differ from those of the originals.
+/// </summary>
 internal sealed class SetCopier<T> : DataCopier
 {
     protected override object Make(object source, CopyScope scope)
@@ -37,7 +39,10 @@ internal sealed class SetCopier<T> : DataCopier
     }
 }
 
-/// <summary>Fills a map anew, because the copies of its keys have other hash codes.</summary>
+/// <summary>
+/// Copies a dictionary by adding the copied entries anew, because the hash codes of the keys differ from those of the
+/// originals.
+/// </summary>
 internal sealed class MapCopier<TKey, TValue> : DataCopier where TKey : notnull
 {
     protected override object Make(object source, CopyScope scope)

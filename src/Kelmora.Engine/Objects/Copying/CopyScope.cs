@@ -1,8 +1,8 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// One copying of a tree. First every object and component gets its twin, then the authored fields are taken over, so
-/// that a reference to anything in the tree finds the twin.
+/// The state of copying one tree. First every object and component gets its copy, then the authored fields are copied,
+/// so that each reference to something in the tree can be led to its copy.
 /// </summary>
 internal sealed class CopyScope
 {
@@ -11,11 +11,11 @@ internal sealed class CopyScope
     private readonly List<(EngineObject Source, EngineObject Copy)> _pairs = [];
     private readonly Dictionary<object, object> _data = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>The copy of a tree, and that of one component in it when one is given.</summary>
+    /// <summary>Copies a tree. Also returns the copy of one component in it, when one is given.</summary>
     public static (SceneObject Copy, Component? Component) CopyTree(SceneObject source, Component? component = null)
     {
         var scope = Spare.TryPop(out var spare) ? spare : new CopyScope();
-        // Constructors run here, and may do anything: no twin is set before all are done.
+        // Constructors run here and may copy trees themselves, so no CopyTwin is set before all of them are done.
         var copy = scope.Build(source, null);
         try
         {
@@ -28,17 +28,20 @@ internal sealed class CopyScope
         }
     }
 
-    /// <summary>The copy of a thing in the tree; one outside of it is itself.</summary>
+    /// <summary>The copy of an object in the copied tree; an object outside of the tree is returned as it is.</summary>
     public static EngineObject? TwinOf(EngineObject? thing) => thing?.CopyTwin ?? thing;
 
-    /// <summary>Lets data that is met again, also within itself, find its copy.</summary>
+    /// <summary>
+    /// Remembers the copy of some data, so that all references to that data, also from within itself, lead to the same
+    /// copy.
+    /// </summary>
     public T Know<T>(object source, T copy) where T : class
     {
         _data[source] = copy;
         return copy;
     }
 
-    /// <summary>The copy of data that was met before.</summary>
+    /// <summary>The copy of data that was already copied in this scope, or null.</summary>
     public object? Find(object source) => _data.GetValueOrDefault(source);
 
     private SceneObject Build(SceneObject source, Transform? parent)

@@ -2,17 +2,20 @@ using System.Collections.Concurrent;
 
 namespace Kelmora.Engine;
 
-/// <summary>Copies plain data of one class.</summary>
+/// <summary>Copies plain data of one type.</summary>
 internal abstract class DataCopier
 {
     private static readonly ConcurrentDictionary<Type, DataCopier?> Known = new();
 
-    /// <summary>None for a class whose objects are shared.</summary>
+    /// <summary>The copier for a type; null for a type whose objects are shared.</summary>
     public static DataCopier? Of(Type type) => Known.GetOrAdd(type, static type => Choose(type));
 
     public object Copy(object source, CopyScope scope) => MayMeetAgain && scope.Find(source) is { } known ? known : Make(source, scope);
 
-    /// <summary>Whether to look for an earlier copy: data that holds no other data is each field's own.</summary>
+    /// <summary>
+    /// Whether all references to the same data must lead to one copy. False for data without references of its own:
+    /// there, each field gets a separate copy.
+    /// </summary>
     protected virtual bool MayMeetAgain => true;
 
     protected abstract object Make(object source, CopyScope scope);

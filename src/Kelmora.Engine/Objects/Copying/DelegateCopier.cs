@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// Lets a call that leads to something in the tree lead to its twin: to a method of it, or to a lambda that uses it.
-/// All other calls are shared.
+/// Copies a delegate whose target is in the copied tree, so that it calls the copy of the target. The same goes for
+/// lambdas that use something in the tree. All other delegates are shared.
 /// </summary>
 internal sealed class DelegateCopier : DataCopier
 {
@@ -33,7 +33,10 @@ internal sealed class DelegateCopier : DataCopier
         _ => target,
     };
 
-    /// <summary>Copies what a lambda uses of the tree. Its other data stays shared: it is the builder's.</summary>
+    /// <summary>
+    /// Copies the captured variables of a lambda if one of them refers to the copied tree; only such references are
+    /// changed, all other captured data stays shared.
+    /// </summary>
     private static object CopyClosure(object closure, CopyScope scope)
     {
         object? copy = null;

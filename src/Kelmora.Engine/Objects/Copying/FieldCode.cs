@@ -4,7 +4,9 @@ using System.Reflection.Emit;
 
 namespace Kelmora.Engine;
 
-/// <summary>Writes, once per type, the code that constructs it and copies its fields, private ones too.</summary>
+/// <summary>
+/// Generates, once per type, the code that constructs it and copies its fields, including private ones.
+/// </summary>
 internal static class FieldCode
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -23,7 +25,10 @@ internal static class FieldCode
         return method.CreateDelegate(typeof(Func<T>));
     });
 
-    /// <summary>Copies the authored fields of a component, so that the copy shares nothing that is its own.</summary>
+    /// <summary>
+    /// Generates the code that copies the authored fields of a component, so that the copy shares no data with its
+    /// source that belongs to the source alone.
+    /// </summary>
     public static TakeOver TakeOverFields(Type type)
     {
         var (method, code) = Begin(typeof(void), [typeof(Component), typeof(Component), typeof(CopyScope)]);
@@ -42,7 +47,10 @@ internal static class FieldCode
         return method.CreateDelegate<TakeOver>();
     }
 
-    /// <summary>Makes the fields of a plain object or value, which was copied as it is, its own.</summary>
+    /// <summary>
+    /// Generates the code that makes the fields of a plain object or value independent of its source, after all of them
+    /// were copied bit by bit. Null when no field needs it.
+    /// </summary>
     public static TDelegate? SeparateFields<TDelegate>(Type type, Type argument) where TDelegate : Delegate
     {
         var (method, code) = Begin(typeof(void), [argument, typeof(CopyScope)]);
@@ -103,7 +111,7 @@ internal static class FieldCode
             return true;
         if (field.IsPublic)
             return !field.IsDefined(typeof(NotAuthoredAttribute));
-        // The field behind an automatic property bears its name in angle brackets.
+        // The compiler names the field behind an automatic property after the property, in angle brackets.
         return field.Name.StartsWith('<')
             && field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')], Own)?.IsDefined(typeof(AuthoredAttribute)) == true;
     }

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Kelmora.Engine;
 
-/// <summary>Makes a value that was just copied as it is independent of its source.</summary>
+/// <summary>Makes a value independent of its source, after it was copied bit by bit.</summary>
 internal static class Separate<T>
 {
     private delegate void Method(ref T value, CopyScope scope);
@@ -11,7 +11,7 @@ internal static class Separate<T>
         ? FieldCode.SeparateFields<Method>(typeof(T), typeof(T).MakeByRefType())
         : null;
 
-    // Most fields hold things of one class.
+    // The copier last used is kept, because a field mostly holds objects of the same class.
     private static Type? _lastType;
     private static DataCopier? _lastCopier;
 
@@ -37,7 +37,7 @@ internal static class Separate<T>
                 return;
             source = _lastCopier.Copy(source, scope);
         }
-        // A copy is of the same class as its source.
+        // Safe without a check, because a copy is of the same class as its source.
         value = Unsafe.As<object?, T>(ref source);
     }
 }

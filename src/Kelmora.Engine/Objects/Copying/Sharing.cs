@@ -3,10 +3,10 @@ using System.Reflection;
 
 namespace Kelmora.Engine;
 
-/// <summary>Tells what a copy shares with its source and what must become its own.</summary>
+/// <summary>Decides what a copy shares with its source, and what it gets a copy of.</summary>
 internal static class Sharing
 {
-    /// <summary>Whether a field of this type may hold something that a copy must not share.</summary>
+    /// <summary>True when a field of this type may hold something that a copy must not share with its source.</summary>
     public static bool IsOwned(Type type)
     {
         if (type.IsPrimitive || type.IsEnum || type.IsPointer || type == typeof(string))
@@ -21,7 +21,7 @@ internal static class Sharing
         return type.IsInterface || type.IsAssignableFrom(typeof(Component)) || type.IsAssignableFrom(typeof(Transform)) || !IsShared(type);
     }
 
-    /// <summary>Whether things of this very class pass into a copy as they are.</summary>
+    /// <summary>True when objects of exactly this class are shared between a copy and its source.</summary>
     public static bool IsShared(Type type)
     {
         if (typeof(Component).IsAssignableFrom(type) || typeof(Transform).IsAssignableFrom(type) || type == typeof(SceneObject))
@@ -32,7 +32,7 @@ internal static class Sharing
             return false;
         if (type.Namespace is { } space && (space == "System" || space.StartsWith("System.", StringComparison.Ordinal)))
             return !typeof(IEnumerable).IsAssignableFrom(type) || !space.StartsWith("System.Collections", StringComparison.Ordinal);
-        // Whoever is disposed of holds something that cannot be had twice.
+        // A disposable object holds something, such as a file or a buffer, that must not be copied.
         return typeof(IDisposable).IsAssignableFrom(type) || typeof(MemberInfo).IsAssignableFrom(type);
     }
 }
