@@ -4,14 +4,14 @@ namespace Kelmora.Engine.Collision;
 
 internal sealed partial class BoundsTree
 {
-    // The tree is balanced: this is enough for more things than there is memory.
+    // The tree is balanced, so this depth is enough for more items than fit into memory.
     private const int Deepest = 64;
 
     public RayWalk Along(Vector3 origin, Vector3 direction) => new(this, origin, Invert(direction));
 
     public BoxWalk Within(Vector3 min, Vector3 max) => new(this, min, max);
 
-    /// <summary>Goes through what a ray may meet, roughly the nearest first.</summary>
+    /// <summary>Goes through the items whose boxes a ray crosses, roughly the nearest first.</summary>
     public ref struct RayWalk
     {
         private readonly Node[] _nodes;
@@ -31,13 +31,16 @@ internal sealed partial class BoundsTree
 
         public int Item { get; private set; }
 
-        /// <summary>The next one whose box the ray enters within the distance.</summary>
+        /// <summary>
+        /// Moves on to the next item whose box the ray enters within the distance. Returns false when there is none.
+        /// </summary>
         public bool Next(float maxDistance)
         {
             while (_count > 0)
             {
                 var step = _steps[--_count];
-                // Written so that a box that is missed, at an endless distance, goes too.
+                // A missed box has an infinite distance, and has to be skipped even when the allowed distance is
+                // infinite, too.
                 if (!(step.Enter <= maxDistance) || step.Enter == float.PositiveInfinity)
                     continue;
                 ref readonly var node = ref _nodes[step.Node];
@@ -65,7 +68,7 @@ internal sealed partial class BoundsTree
         }
     }
 
-    /// <summary>Goes through what may reach into a box.</summary>
+    /// <summary>Goes through the items whose boxes overlap a given box.</summary>
     public ref struct BoxWalk
     {
         private readonly Node[] _nodes;

@@ -1,13 +1,14 @@
 namespace Kelmora.Engine.Collision;
 
 /// <summary>
-/// Finds numbered things by their upright boxes, along a ray or around a point. Stays balanced while they come and go.
+/// Finds items, which are numbers, by their axis-aligned boxes: along a ray, or around a point. The tree stays balanced
+/// while items are added and removed.
 /// </summary>
 internal sealed partial class BoundsTree
 {
     private const int None = -1;
 
-    // A ray that runs along an axis crosses the others nowhere, not at not-a-number.
+    // Takes the place of smaller parts of a direction: a ray along an axis would otherwise lead to a division by 0.
     private const float Smallest = 1e-20f;
 
     private Node[] _nodes = new Node[16];
@@ -15,10 +16,10 @@ internal sealed partial class BoundsTree
     private int _free = None;
     private int _used;
 
-    /// <summary>One over each part of a direction.</summary>
+    /// <summary>Divides 1 by each component of a direction.</summary>
     public static Vector3 Invert(Vector3 direction) => new(Invert(direction.X), Invert(direction.Y), Invert(direction.Z));
 
-    /// <summary>The leaf by which the thing is known from now on.</summary>
+    /// <summary>Adds an item with its box. Returns the leaf, by which the item can be changed and removed.</summary>
     public int Add(Vector3 min, Vector3 max, int item)
     {
         var leaf = Take();
@@ -79,7 +80,7 @@ internal sealed partial class BoundsTree
         RefitFrom(parent);
     }
 
-    /// <summary>Goes down to where one more box makes the others grow least.</summary>
+    /// <summary>Finds the node beside which a new box makes the boxes above it grow least.</summary>
     private int FindSibling(Vector3 min, Vector3 max)
     {
         var at = _root;
@@ -130,7 +131,10 @@ internal sealed partial class BoundsTree
         node.Height = 1 + Math.Max(left.Height, right.Height);
     }
 
-    /// <summary>Lifts the deeper child above this node when the two differ by more than one level.</summary>
+    /// <summary>
+    /// When the depths of a node's two children differ by more than one level, lifts the deeper child above the node.
+    /// Returns the node that is on top afterwards.
+    /// </summary>
     private int Balance(int at)
     {
         var lean = _nodes[_nodes[at].Right].Height - _nodes[_nodes[at].Left].Height;
@@ -144,7 +148,7 @@ internal sealed partial class BoundsTree
         else
             ReplaceChild(above, at, up);
 
-        // The deeper grandchild stays with the lifted one, the other comes down.
+        // The deeper grandchild stays under the lifted child, the other one moves under the old node.
         var (deep, flat) = (_nodes[up].Left, _nodes[up].Right);
         if (_nodes[deep].Height < _nodes[flat].Height)
             (deep, flat) = (flat, deep);

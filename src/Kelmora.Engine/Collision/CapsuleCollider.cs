@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Collision;
 
-/// <summary>An upright post with round ends, which turns with its object.</summary>
+/// <summary>An upright cylinder with round ends, which turns with its object.</summary>
 public sealed class CapsuleCollider : SolidCollider
 {
     [Authored]
@@ -9,7 +9,7 @@ public sealed class CapsuleCollider : SolidCollider
     [Authored]
     public float Radius { get; set { field = value; Refit(); } } = 0.5f;
 
-    /// <summary>From end to end, both rounds included.</summary>
+    /// <summary>The distance from end to end, including both round ends.</summary>
     [Authored]
     public float Height { get; set { field = value; Refit(); } } = 2;
 

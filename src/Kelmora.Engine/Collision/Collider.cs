@@ -1,19 +1,20 @@
 namespace Kelmora.Engine.Collision;
 
 /// <summary>
-/// A shape that rays and overlaps find while it is live, on the layer of its object. It follows its transform.
+/// A shape that is found by rays and overlap queries while it is live, on the layer of its object. It follows its
+/// transform.
 /// </summary>
 public abstract class Collider : Component
 {
     private Action? _onMoved;
 
-    /// <summary>Its place among the live colliders, or -1.</summary>
+    /// <summary>The index in the list of live colliders, or -1 while the collider is not live.</summary>
     internal int Index = -1;
 
-    /// <summary>Its leaf in the tree, or -1 while it has no place in the world.</summary>
+    /// <summary>The collider's leaf in the tree, or -1 while it is not in the tree.</summary>
     internal int Leaf = -1;
 
-    /// <summary>It waits for a new place in the tree.</summary>
+    /// <summary>True when the collider's box in the tree has to be updated before the next query.</summary>
     internal bool IsStale;
 
     protected override void OnEnable()
@@ -28,17 +29,22 @@ public abstract class Collider : Component
         Colliders.Leave(this);
     }
 
-    /// <summary>The shape or its place changed.</summary>
+    /// <summary>
+    /// Has the collider's box updated before the next query, because its shape or placement has changed.
+    /// </summary>
     protected void Refit()
     {
         if (Index >= 0 && !IsStale)
             Colliders.MarkStale(this);
     }
 
-    /// <summary>Takes up its present place and says what box it fills.</summary>
+    /// <summary>Takes over the present placement, and returns the box around the shape.</summary>
     internal abstract Bounds Place();
 
-    /// <summary>Where a ray enters it, within the distance. A ray that starts inside a solid shape does not.</summary>
+    /// <summary>
+    /// Whether a ray enters the shape within the distance, and at which distance. A ray that starts inside a solid
+    /// shape doesn't hit it.
+    /// </summary>
     internal abstract bool Hit(Ray ray, float maxDistance, out float distance);
 
     internal abstract bool Touches(Vector3 centre, float radius);

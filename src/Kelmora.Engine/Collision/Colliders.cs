@@ -1,23 +1,27 @@
 namespace Kelmora.Engine.Collision;
 
-/// <summary>Finds the colliders that are live, by masks of layers (<c>1 &lt;&lt; layer</c>).</summary>
+/// <summary>Finds live colliders by rays and spheres. A mask selects their layers (<c>1 &lt;&lt; layer</c>).</summary>
 public static class Colliders
 {
-    // Whoever moves a little keeps the place in the tree.
+    // Each box in the tree is this much larger than its shape, in world units, so that small movements don't change the
+    // tree.
     private const float Margin = 0.25f;
 
     private static readonly BoundsTree Tree = new();
     private static readonly List<Collider> Live = [];
     private static readonly List<Collider> Stale = [];
 
-    /// <summary>The nearest one that a ray meets.</summary>
+    /// <summary>Finds the nearest collider that a ray hits. Returns false when there is none.</summary>
     public static bool Raycast(Ray ray, int layerMask, out RayHit hit, float maxDistance = float.MaxValue)
     {
         hit = default;
         return RaycastAll(ray, layerMask, new Span<RayHit>(ref hit), maxDistance) > 0;
     }
 
-    /// <summary>All that a ray meets, the nearest first, as many as there is room for.</summary>
+    /// <summary>
+    /// Finds the colliders that a ray hits, the nearest first. Returns their number, which is at most the length of
+    /// <paramref name="hits"/>.
+    /// </summary>
     public static int RaycastAll(Ray ray, int layerMask, Span<RayHit> hits, float maxDistance = float.MaxValue)
     {
         if (hits.IsEmpty)
@@ -44,7 +48,10 @@ public static class Colliders
         return count;
     }
 
-    /// <summary>Those that reach into a ball, in any order, as many as there is room for.</summary>
+    /// <summary>
+    /// Finds the colliders that reach into a sphere, in any order. Returns their number, which is at most the length of
+    /// <paramref name="found"/>.
+    /// </summary>
     public static int OverlapSphere(Vector3 centre, float radius, int layerMask, Span<Collider?> found)
     {
         PlaceStale();
@@ -107,7 +114,7 @@ public static class Colliders
                 Tree.Remove(collider.Leaf);
                 collider.Leaf = -1;
             }
-            // What is nowhere would hide everything else.
+            // A box with infinite or undefined corners would spoil all boxes above it in the tree.
             var sum = min + max;
             if (float.IsFinite(sum.X + sum.Y + sum.Z))
                 collider.Leaf = Tree.Add(min - new Vector3(Margin), max + new Vector3(Margin), collider.Index);

@@ -2,7 +2,10 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Collision;
 
-/// <summary>The triangles of a mesh, from both sides. Set the mesh again after changing it.</summary>
+/// <summary>
+/// A collider in the shape of a mesh, hit from both sides of its triangles. After a change of the mesh, set
+/// <see cref="Mesh"/> again.
+/// </summary>
 public sealed class MeshCollider : Collider
 {
     private MeshTriangles? _triangles;

@@ -3,10 +3,11 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Collision;
 
-/// <summary>The triangles of a mesh in a tree, made once for all colliders that have the mesh.</summary>
+/// <summary>A search tree of a mesh's triangles, made once and shared by all colliders with that mesh.</summary>
 internal sealed class MeshTriangles
 {
-    // Rays through an edge or a corner hit at least one of the triangles that share it.
+    // Makes each triangle a little larger, so that a ray through a shared edge or corner can't pass between two
+    // triangles.
     private const float Seam = 1e-4f;
 
     private static readonly ConditionalWeakTable<Mesh, MeshTriangles> Known = [];
@@ -55,7 +56,8 @@ internal sealed class MeshTriangles
         return made;
     }
 
-    /// <param name="direction">Of any length: distances are counted in it.</param>
+    /// <summary>Finds the nearest triangle that a ray hits.</summary>
+    /// <param name="direction">May have any length, which is then the unit of the distances.</param>
     public bool Hit(Vector3 origin, Vector3 direction, float maxDistance, out float distance)
     {
         distance = maxDistance;
@@ -94,7 +96,7 @@ internal sealed class MeshTriangles
         var u = Vector3.Dot(offset, across) / volume;
         var v = Vector3.Dot(direction, turned) / volume;
         distance = Vector3.Dot(e2, turned) / volume;
-        // Not-a-number, from a triangle seen edge on, fails them all.
+        // For a triangle seen edge on, the values are not-a-number, and all of these comparisons are false.
         return u >= -Seam && v >= -Seam && u + v <= 1 + Seam && distance >= 0;
     }
 

@@ -1,4 +1,4 @@
 namespace Kelmora.Engine.Collision;
 
-/// <summary>Where a ray met a collider.</summary>
+/// <summary>A collider that a ray hit, with the distance and the point of the hit.</summary>
 public readonly record struct RayHit(Collider Collider, float Distance, Vector3 Point);

@@ -1,7 +1,8 @@
 namespace Kelmora.Engine.Collision;
 
 /// <summary>
-/// The shape of all simple colliders: a turned box without a radius, or a point or an upright line with one.
+/// The shape of all simple colliders: with radius 0 a turned box, otherwise a sphere or a capsule whose middle line is
+/// vertical and reaches <c>Half.Y</c> up and down.
 /// </summary>
 internal readonly record struct RoundedBox(Vector3 Centre, Quaternion Rotation, Vector3 Half, float Radius)
 {
@@ -14,10 +15,10 @@ internal readonly record struct RoundedBox(Vector3 Centre, Quaternion Rotation, 
         }
     }
 
-    /// <summary>Where the ray enters; not when it starts inside.</summary>
+    /// <summary>Finds where a ray enters the shape. Returns false when the ray misses it or starts inside.</summary>
     public bool Hit(Ray ray, out float distance)
     {
-        // From the ray's nearest point on: far starts would cost too many digits.
+        // Measured from the ray's point nearest to the centre, because a start far away would cost precision.
         var shift = Vector3.Dot(Centre - ray.Origin, ray.Direction);
         var back = Quaternion.Conjugate(Rotation);
         var origin = Vector3.Transform(ray.At(shift) - Centre, back);
@@ -45,7 +46,8 @@ internal readonly record struct RoundedBox(Vector3 Centre, Quaternion Rotation, 
 
     private bool HitRound(Vector3 origin, Vector3 direction, out float distance)
     {
-        // The side of the endless post first; beyond its ends, the ball at that end.
+        // The ray is tested against an endless cylinder first. If it hits that beyond one of the capsule's ends, the
+        // sphere at that end is tested instead.
         var slant = direction.X * direction.X + direction.Z * direction.Z;
         var end = direction.Y > 0 ? -Half.Y : Half.Y;
         if (slant > 1e-10f)

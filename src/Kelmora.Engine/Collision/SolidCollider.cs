@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Collision;
 
-/// <summary>A collider of one simple shape.</summary>
+/// <summary>Base of the colliders that have a simple solid shape.</summary>
 public abstract class SolidCollider : Collider
 {
     private RoundedBox _shape;

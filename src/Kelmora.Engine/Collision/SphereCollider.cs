@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Collision;
 
-/// <summary>A ball; of an uneven scale the greatest part holds.</summary>
+/// <summary>A sphere. When its object is scaled unevenly, the largest of the three scales counts.</summary>
 public sealed class SphereCollider : SolidCollider
 {
     [Authored]

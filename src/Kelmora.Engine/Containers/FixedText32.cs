@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Kelmora.Engine;
 
-/// <summary>A short name that lives inside a plain record: 32 bytes, 29 of them for UTF-8 text.</summary>
+/// <summary>A short text stored within a struct itself: 32 bytes, of which up to 29 hold UTF-8 text.</summary>
 public struct FixedText32 : IEquatable<FixedText32>
 {
-    /// <summary>The most bytes that a text can have.</summary>
+    /// <summary>The most bytes that the text can have in UTF-8.</summary>
     public const int Capacity = 29;
 
     private ushort _length;
@@ -48,7 +48,7 @@ public struct FixedText32 : IEquatable<FixedText32>
 
     public override readonly string ToString() => Encoding.UTF8.GetString(Utf8);
 
-    // One more than the text may fill: a zero always follows it.
+    // One byte more than the text can have, so that a zero always follows it.
     [InlineArray(Capacity + 1)]
     private struct Bytes
     {

@@ -4,22 +4,22 @@ using System.Runtime.InteropServices;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// A fixed run of values that jobs, meshes and systems pass around by value: copies and slices share the same
-/// storage. The default value reads as not created.
+/// An array of fixed length that jobs, meshes and systems pass on by value: copies and slices share the same storage.
+/// The default value counts as not created.
 /// </summary>
 public struct NativeArray<T> : IDisposable
 {
     private T[]? _items;
     private int _start;
 
-    /// <summary>Creates <paramref name="length"/> zeroed values.</summary>
+    /// <summary>Creates an array of <paramref name="length"/> zeros.</summary>
     public NativeArray(int length) : this(new T[length], 0, length) { }
 
     public NativeArray(ReadOnlySpan<T> values) : this(values.ToArray(), 0, values.Length) { }
 
     internal NativeArray(T[] items, int start, int length)
     {
-        // The indexer relies on this check and makes none of its own against the array.
+        // Throws when the range lies outside the array; the indexer relies on this check.
         _ = items.AsSpan(start, length);
         _items = items;
         _start = start;
@@ -55,7 +55,9 @@ public struct NativeArray<T> : IDisposable
 
     public readonly Span<T>.Enumerator GetEnumerator() => AsSpan().GetEnumerator();
 
-    /// <summary>Lets go of the storage; copies that are still held elsewhere stay readable.</summary>
+    /// <summary>
+    /// Releases this array's reference to the storage. Copies that are held elsewhere can still be used.
+    /// </summary>
     public void Dispose() => this = default;
 
     private static void ThrowOutOfRange(int index, int length) =>

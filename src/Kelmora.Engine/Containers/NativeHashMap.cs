@@ -1,6 +1,9 @@
 namespace Kelmora.Engine;
 
-/// <summary>A map with one value per key, held by handle: copies share it, and disposing one frees it for all.</summary>
+/// <summary>
+/// A dictionary that is passed on by value: all copies share the same content, and disposing one of them frees it for
+/// all.
+/// </summary>
 public struct NativeHashMap<K, V> : IDisposable where K : notnull
 {
     private Storage? _storage;
@@ -17,7 +20,7 @@ public struct NativeHashMap<K, V> : IDisposable where K : notnull
         set => Require()[key] = value;
     }
 
-    /// <summary>Stores a value unless the key has one already.</summary>
+    /// <summary>Adds a value, unless the key already has one; returns false in that case.</summary>
     public readonly bool TryAdd(K key, V value) => Require().TryAdd(key, value);
 
     public readonly bool TryGetValue(K key, [MaybeNullWhen(false)] out V value) => Require().TryGetValue(key, out value);

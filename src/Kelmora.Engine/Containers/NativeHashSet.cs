@@ -1,6 +1,8 @@
 namespace Kelmora.Engine;
 
-/// <summary>A set of values held by handle: copies share it, and disposing one frees it for all.</summary>
+/// <summary>
+/// A set that is passed on by value: all copies share the same content, and disposing one of them frees it for all.
+/// </summary>
 public struct NativeHashSet<T> : IDisposable
 {
     private Storage? _storage;
@@ -11,7 +13,7 @@ public struct NativeHashSet<T> : IDisposable
 
     public readonly int Count => _storage?.Items?.Count ?? 0;
 
-    /// <summary>False when the value was in the set already.</summary>
+    /// <summary>Adds a value. Returns false when the set already had it.</summary>
     public readonly bool Add(T item) => Require().Add(item);
 
     public readonly bool Remove(T item) => Require().Remove(item);

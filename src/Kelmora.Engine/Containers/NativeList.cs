@@ -1,8 +1,8 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// A growable run of values held by handle: copies see the same length and content, and disposing one frees it for
-/// all. Slots gained by <see cref="Resize"/> are not cleared.
+/// A list that is passed on by value: all copies share the same length and content, and disposing one of them frees it
+/// for all. Items gained by <see cref="Resize"/> are not cleared.
 /// </summary>
 public struct NativeList<T> : IDisposable
 {
@@ -32,7 +32,7 @@ public struct NativeList<T> : IDisposable
         items.CopyTo(AsSpan()[start..]);
     }
 
-    /// <summary>Sets the length without clearing what comes into reach.</summary>
+    /// <summary>Sets the length. Items gained by this keep whatever value was there before.</summary>
     public readonly void Resize(int length)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(length);
@@ -50,7 +50,7 @@ public struct NativeList<T> : IDisposable
         items[index] = item;
     }
 
-    /// <summary>Removes one item; the others keep their order.</summary>
+    /// <summary>Removes one item and keeps the order of the others.</summary>
     public readonly void RemoveAt(int index) => RemoveRange(index, 1);
 
     public readonly void RemoveRange(int index, int count)
@@ -60,7 +60,7 @@ public struct NativeList<T> : IDisposable
         Resize(items.Length - count);
     }
 
-    /// <summary>Removes one item in constant time: the last one takes its place.</summary>
+    /// <summary>Removes one item in constant time, by moving the last one to its place.</summary>
     public readonly void RemoveAtSwapBack(int index)
     {
         var items = AsSpan();
@@ -72,10 +72,12 @@ public struct NativeList<T> : IDisposable
 
     public readonly Span<T> AsSpan() => _storage is { } storage ? new Span<T>(storage.Items, 0, storage.Count) : default;
 
-    /// <summary>The present content as an array on the same storage, until the list next grows.</summary>
+    /// <summary>The present content as an array. It shares the list's storage until the list has to grow.</summary>
     public readonly NativeArray<T> AsArray() => Slice(0, Length);
 
-    /// <summary>A part of the present content as an array on the same storage, until the list next grows.</summary>
+    /// <summary>
+    /// A part of the present content as an array. It shares the list's storage until the list has to grow.
+    /// </summary>
     public readonly NativeArray<T> Slice(int start, int length)
     {
         _ = AsSpan().Slice(start, length);

@@ -1,8 +1,8 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// A map with any number of values per key, equal ones included, in the order they were added. Held by handle: copies
-/// share it, and disposing one frees it for all.
+/// A dictionary with any number of values per key, which may be equal, in the order in which they were added. It is
+/// passed on by value: all copies share the same content, and disposing one of them frees it for all.
 /// </summary>
 public struct NativeMultiHashMap<K, V> : IDisposable where K : notnull
 {
@@ -25,13 +25,16 @@ public struct NativeMultiHashMap<K, V> : IDisposable where K : notnull
         return storage.Read(storage.Chains.TryGetValue(key, out var chain) ? chain.First : 0, out value, out iterator);
     }
 
-    /// <summary>The value after the iterator's under the same key, also when the iterator's own was removed meanwhile.</summary>
+    /// <summary>
+    /// Finds the value that follows the iterator's under the same key, even if the iterator's own value has been
+    /// removed meanwhile.
+    /// </summary>
     public readonly bool TryGetNext([MaybeNullWhen(false)] out V value, ref NativeMultiHashMapIterator iterator) =>
         Require().Read(iterator.Next, out value, out iterator);
 
     public readonly void RemoveAt(NativeMultiHashMapIterator iterator) => Require().RemoveAt(iterator.Entry);
 
-    /// <summary>Removes all values of a key and tells how many there were.</summary>
+    /// <summary>Removes all values of a key, and returns how many there were.</summary>
     public readonly int RemoveKey(K key)
     {
         int count = 0;
@@ -43,10 +46,10 @@ public struct NativeMultiHashMap<K, V> : IDisposable where K : notnull
 
     public readonly void Clear() => Require().Clear();
 
-    /// <summary>The values of one key, for foreach. The current one may be removed on the way.</summary>
+    /// <summary>The values of one key, for use in foreach. The current value may be removed inside the loop.</summary>
     public readonly ValuesOfKey GetValues(K key) => new(this, key);
 
-    /// <summary>All pairs, for foreach. The current one may be removed on the way.</summary>
+    /// <summary>Goes through all pairs, for use in foreach. The current pair may be removed inside the loop.</summary>
     public readonly Enumerator GetEnumerator() => new(Require());
 
     public void Dispose()
@@ -118,7 +121,10 @@ public struct NativeMultiHashMap<K, V> : IDisposable where K : notnull
 
     internal record struct Chain(int First, int Last);
 
-    /// <summary>Entries linked per key in both directions; entry 0 is never used, so 0 means "none".</summary>
+    /// <summary>
+    /// Stores the entries, linked per key in both directions. Entry 0 is never used, so that the index 0 can mean
+    /// "none".
+    /// </summary>
     internal sealed class Storage(int capacity)
     {
         public readonly Dictionary<K, Chain> Chains = new(capacity);

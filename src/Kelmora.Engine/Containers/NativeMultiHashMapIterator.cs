@@ -1,9 +1,12 @@
 namespace Kelmora.Engine;
 
-/// <summary>The place of one entry in a <see cref="NativeMultiHashMap{K,V}"/>. The default value is no place.</summary>
+/// <summary>
+/// The position of one entry in a <see cref="NativeMultiHashMap{K,V}"/>. The default value stands for no entry.
+/// </summary>
 public readonly record struct NativeMultiHashMapIterator
 {
-    // Both count from 1, so that 0 is "none". The next place is remembered so that a walk survives removing its entry.
+    // Both are indices that start at 1; 0 means "none". The next one is kept so that a loop can go on after removing
+    // its entry.
     internal readonly int Entry;
     internal readonly int Next;
 

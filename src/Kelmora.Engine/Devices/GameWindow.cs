@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Kelmora.Engine.Devices;
 
-/// <summary>The window on the player's screen, with an OpenGL context to draw in and the devices that belong to it.</summary>
+/// <summary>The game's window, with an OpenGL context to draw in and the input devices that belong to it.</summary>
 public sealed unsafe class GameWindow : IDisposable
 {
     private static readonly (int Major, int Minor)[] Versions = [(4, 3), (4, 1)];
@@ -28,16 +28,19 @@ public sealed unsafe class GameWindow : IDisposable
         ScreenLoss.Watch(() => Lost?.Invoke());
     }
 
-    /// <summary>Raised when the window comes to the front (true) or leaves it (false).</summary>
+    /// <summary>Raised when the window gains (true) or loses (false) the focus.</summary>
     public event Action<bool>? FocusChanged;
 
     /// <summary>
-    /// Raised again and again while the player drags the window's edge. Some systems hold the program inside
-    /// <see cref="ReadEvents"/> for as long as that takes, so whoever wants to go on drawing does it here.
+    /// Raised repeatedly while the player drags the window's edge. On some systems <see cref="ReadEvents"/> doesn't
+    /// return during that time, so the listener has to draw the frames.
     /// </summary>
     public event Action? Resizing;
 
-    /// <summary>Raised when the screen itself is gone. Nothing can be drawn or asked any more: whoever hears it ends the program.</summary>
+    /// <summary>
+    /// Raised when the connection to the screen is lost. Nothing can be drawn after that, so the listener has to end
+    /// the program.
+    /// </summary>
     public event Action? Lost;
 
     public InputDevice Input => _input;
@@ -45,17 +48,20 @@ public sealed unsafe class GameWindow : IDisposable
     public int Height => _input.ScreenHeight;
     public bool HasFocus { get; private set; } = true;
 
-    /// <summary>True while there is nothing to draw on.</summary>
+    /// <summary>True while the window is minimised or hidden, so that there is nothing to draw on.</summary>
     public bool IsMinimised { get; private set; }
 
-    /// <summary>The player closed the window; it stays until it is disposed.</summary>
+    /// <summary>
+    /// True when the player has asked to close the window. The window stays open until it is disposed.
+    /// </summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>Opens the window with the newest OpenGL the game can use.</summary>
+    /// <summary>Opens the window with the newest version of OpenGL that the game can use.</summary>
     /// <exception cref="GraphicsUnavailableException">There is no screen, or the graphics are too old.</exception>
     public static GameWindow Open(string title, int width, int height, bool isHidden = false)
     {
-        // A finger is not a mouse, a mouse is not a finger, and a pen is a mouse only.
+        // Keeps SDL from reporting each finger also as a mouse, each mouse also as a finger, and a pen also as a
+        // finger.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
@@ -66,7 +72,8 @@ public sealed unsafe class GameWindow : IDisposable
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (isHidden)
             flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        // On a small screen the title bar would lie outside, out of reach. Not every desktop can maximise: there the window at least fits.
+        // On a screen smaller than the window, the title bar could lie out of reach, so the window is maximised. Some
+        // desktops can't do that; there it is at least made to fit.
         SDL_Rect room;
         if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) && (width > room.w || height > room.h))
         {
@@ -97,7 +104,7 @@ public sealed unsafe class GameWindow : IDisposable
         throw GraphicsUnavailableException.TooOld(reason ?? "");
     }
 
-    /// <summary>Where there is no screen, the game is drawn in memory from now on.</summary>
+    /// <summary>On a machine without a screen, has the game drawn into memory from now on.</summary>
     public static void DoWithoutScreen()
     {
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -106,7 +113,9 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
     }
 
-    /// <summary>Tells the player something that no window of the game can show.</summary>
+    /// <summary>
+    /// Shows an error message in a box of the operating system, for errors that leave the game without a window.
+    /// </summary>
     public static void ShowMessage(string title, string message)
     {
         Console.Error.WriteLine(message);
@@ -115,7 +124,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public static nint GetProcAddress(string name) => SDL_GL_GetProcAddress(name);
 
-    /// <summary>Takes in all that happened to the window and its devices since the last call.</summary>
+    /// <summary>Takes in all events of the window and its input devices since the last call.</summary>
     public void ReadEvents()
     {
         SDL_Event report;
@@ -123,10 +132,10 @@ public sealed unsafe class GameWindow : IDisposable
             Take(report);
     }
 
-    /// <summary>Sleeps until something happens to the window, or for the given time.</summary>
+    /// <summary>Sleeps until the window has an event, or until the time is over.</summary>
     public void Wait(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
 
-    /// <summary>Copies what has been drawn and is about to be presented.</summary>
+    /// <summary>Copies the picture that was drawn and is about to be presented.</summary>
     public Picture TakePicture()
     {
         var (width, height) = (Width, Height);
@@ -134,14 +143,14 @@ public sealed unsafe class GameWindow : IDisposable
         read.Wait();
         var rows = read.Data<Color32>();
 
-        // The card counts rows from the bottom.
+        // OpenGL returns the rows from bottom to top.
         var picture = new Color32[rows.Length];
         for (var row = 0; row < height; row++)
             rows.Slice(row * width, width).CopyTo(picture.AsSpan((height - 1 - row) * width));
         return new Picture(width, height, picture);
     }
 
-    /// <summary>The picture of the window in its title and in the task bar.</summary>
+    /// <summary>Sets the icon of the window, in its title and in the task bar.</summary>
     public void SetIcon(Picture icon)
     {
         fixed (Color32* pixels = icon.Pixels)
@@ -152,10 +161,10 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>The player cannot make the window smaller than this.</summary>
+    /// <summary>Sets the smallest size to which the player can make the window.</summary>
     public void LimitSize(int width, int height) => SDL_SetWindowMinimumSize(_window, width, height);
 
-    /// <summary>Brings the finished picture to the screen.</summary>
+    /// <summary>Shows the finished picture on the screen.</summary>
     public void Present() => SDL_GL_SwapWindow(_window);
 
     public void Dispose()

@@ -1,19 +1,21 @@
 namespace Kelmora.Engine.Devices;
 
 /// <summary>
-/// Collects what keyboard, mouse and fingers report and tells it frame by frame. A window feeds one; tests and tools
-/// feed a plain one by hand.
+/// Collects the input of keyboard, mouse and fingers, and turns it into a state for each frame. A window has a device
+/// of its own; tests and tools use a plain one and report the input themselves.
 /// </summary>
 /// <remarks>
-/// Reports stay in their order. A frame stops listening where it would have to tell two things at once about one
-/// control (a press and its release, a press and the movement after it, a drag and the release at its end); the rest
-/// is told in the next frame.
+/// Reports stay in their order. A frame takes in no more of them once it would have to show two things at once for one
+/// control (a press and its release, a press and the movement after it, a drag and the release at its end); the rest is
+/// taken in by the next frame.
 /// </remarks>
 public class InputDevice
 {
     public const float FallbackDotsPerInch = 96;
 
-    /// <summary>Where a mouse is that nobody has seen: far from every pixel.</summary>
+    /// <summary>
+    /// The position of a mouse that is outside the window or has not moved yet, far from every pixel.
+    /// </summary>
     public static readonly Vector2 MouseAway = new(-10_000);
 
     private readonly Queue<InputEvent> _reports = new();
@@ -28,37 +30,45 @@ public class InputDevice
     public int ScreenHeight { get; private set; } = 720;
     public bool HasFocus { get; private set; } = true;
 
-    /// <summary>In pixels from the bottom left; just outside the window it is still followed where the system tells.</summary>
+    /// <summary>
+    /// In pixels from the bottom left. Some systems report it also while the mouse is just outside the window.
+    /// </summary>
     public Vector2 MousePosition { get; private set; } = MouseAway;
 
-    /// <summary>This frame's turn of the wheel: y up, x to the right, with fractions.</summary>
+    /// <summary>
+    /// How far the mouse wheel was turned in this frame, in notches and parts of them: y is up, x is to the right.
+    /// </summary>
     public Vector2 Wheel { get; private set; }
 
-    /// <summary>True when anything was reported or is held in this frame, mouse movement and wheel included.</summary>
+    /// <summary>
+    /// True when any input came or is held in this frame, including movements of the mouse and the wheel.
+    /// </summary>
     public bool AnyInput { get; private set; }
 
     public bool AnyHeld => _keys.HeldCount > 0 || _buttons.HeldCount > 0;
     public ReadOnlySpan<Touch> Touches => _touches.All;
 
-    /// <summary>Somebody uses fingers here, not only a mouse.</summary>
+    /// <summary>True once a finger has touched the screen.</summary>
     public bool HasTouched { get; private set; }
 
     public ReadOnlySpan<TypedInput> Typed => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_typed);
 
-    /// <summary>Never 0: a screen that does not know its density counts as an ordinary desktop one.</summary>
+    /// <summary>
+    /// Pixels per inch. A screen that doesn't report its density counts as an ordinary desktop one, so this is never 0.
+    /// </summary>
     public float DotsPerInch
     {
         get => _dotsPerInch;
         set => _dotsPerInch = float.IsFinite(value) && value >= 1 ? value : FallbackDotsPerInch;
     }
 
-    /// <summary>The text that copy and paste exchange with other programs.</summary>
+    /// <summary>The text in the clipboard, shared with other programs.</summary>
     public virtual string ClipboardText { get; set; } = "";
 
     /// <summary>True between <see cref="StartTextInput"/> and <see cref="StopTextInput"/>.</summary>
     public bool IsTextInputActive { get; private set; }
 
-    /// <summary>What is printed on a key: the letters lie elsewhere from country to country.</summary>
+    /// <summary>The letter printed on a key, which differs between the keyboards of different countries.</summary>
     public virtual string GetLabel(Key key) => key.ToString();
 
     public bool IsHeld(Key key) => _keys.IsHeld((int)key);
@@ -68,10 +78,15 @@ public class InputDevice
     public bool WentDown(MouseButton button) => _buttons.WentDown((int)button);
     public bool WentUp(MouseButton button) => _buttons.WentUp((int)button);
 
-    /// <summary>Somebody has dealt with a key that went down: for the rest of the frame nobody else hears of it.</summary>
+    /// <summary>
+    /// Marks the press of a key as handled: for the rest of this frame, <see cref="WentDown(Key)"/> is false for it.
+    /// </summary>
     public void Use(Key key) => _keys.Forget((int)key);
 
-    /// <summary>Asks for text: screen keyboards and input methods appear beside the given place (pixels from the bottom left).</summary>
+    /// <summary>
+    /// Starts the input of text. Screen keyboards and input methods appear beside the given rectangle, in pixels from
+    /// the bottom left.
+    /// </summary>
     public virtual void StartTextInput(Vector2 position, Vector2 size) => IsTextInputActive = true;
 
     public virtual void StopTextInput() => IsTextInputActive = false;
@@ -91,7 +106,7 @@ public class InputDevice
     public void MoveMouse(Vector2 position) => Report(new(InputEventKind.MouseMove, Value: position));
     public void Scroll(Vector2 notches) => Report(new(InputEventKind.Wheel, Value: notches));
 
-    /// <param name="finger">The device's own number for the finger; the game sees a small one.</param>
+    /// <param name="finger">The device's own number for the finger. The game gets a small number in its place.</param>
     public void TouchDown(long finger, Vector2 position)
     {
         HasTouched = true;
@@ -103,7 +118,7 @@ public class InputDevice
     public void TouchCancel(long finger) => Report(new(InputEventKind.TouchCancel, finger));
     public void Focus(bool hasFocus) => Report(new(InputEventKind.Focus, Down: hasFocus));
 
-    /// <summary>Turns what was reported since the last frame into this frame's state.</summary>
+    /// <summary>Turns the input reported since the last frame into the state of this frame.</summary>
     public void BeginFrame()
     {
         _keys.BeginFrame();
@@ -140,12 +155,14 @@ public class InputDevice
                 _typed.Add(new TypedInput(report.Text, Key.None, false));
                 return true;
             case InputEventKind.MouseButton:
-                // Whoever drags sees the whole way with the button held, however few frames there are.
+                // If the mouse moved in this frame, the release waits for the next one, so that a drag sees the whole
+                // movement with the button held.
                 if (!report.Down && _hasMouseMoved && _buttons.IsHeld((int)report.Code))
                     return false;
                 return _buttons.TrySet((int)report.Code, report.Down);
             case InputEventKind.MouseMove:
-                // A press belongs to the place where it happened, not to where the frame ended.
+                // Movement after a press or release waits for the next frame, so that the click keeps the position
+                // where it happened.
                 if (_buttons.AnyChanged && report.Value != MousePosition)
                     return false;
                 _hasMouseMoved |= report.Value != MousePosition;
@@ -157,7 +174,7 @@ public class InputDevice
             case InputEventKind.Focus:
                 return TryTellFocus(report.Down);
             default:
-                // Who touches the screen has let go of the mouse until he moves it again, unless he is pressing it.
+                // A touch puts the mouse away until it moves again, unless one of its buttons is held.
                 if (report.Kind == InputEventKind.TouchDown && _buttons is { HeldCount: 0, AnyChanged: false })
                     MousePosition = MouseAway;
                 return _touches.TryTell(report);

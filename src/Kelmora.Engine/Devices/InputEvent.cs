@@ -15,5 +15,5 @@ internal enum InputEventKind
     Focus,
 }
 
-/// <summary>Something a device reported and no frame has told yet.</summary>
+/// <summary>Input that was reported by a device but is not yet part of a frame's state.</summary>
 internal readonly record struct InputEvent(InputEventKind Kind, long Code = 0, bool Down = false, Vector2 Value = default, string? Text = null);

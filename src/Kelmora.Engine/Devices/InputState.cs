@@ -1,12 +1,12 @@
 namespace Kelmora.Engine.Devices;
 
 /// <summary>
-/// The player's hands in this frame: the one place where the game reads fingers, mouse and keys. Positions are pixels
-/// with the origin at the bottom left. Touch and mouse never stand in for each other.
+/// The player's input in this frame; the game reads fingers, mouse and keys only here. Positions are in pixels from the
+/// bottom left. A touch never counts as a mouse, nor a mouse as a touch.
 /// </summary>
 public static class InputState
 {
-    /// <summary>What reports to the game: the window's device, or one that a test feeds by hand.</summary>
+    /// <summary>The source of the input: the window's device, or one to which a test reports the input.</summary>
     public static InputDevice Device { get; set; } = new();
 
     public static int ScreenWidth => Device.ScreenWidth;
@@ -18,21 +18,27 @@ public static class InputState
     public static float DotsPerInch => Device.DotsPerInch;
     public static bool HasFocus => Device.HasFocus;
 
-    /// <summary>Fingers on the screen; one that was lifted is listed for one more frame as ended.</summary>
+    /// <summary>
+    /// The fingers on the screen. A finger that was lifted stays in the list for one more frame, as ended.
+    /// </summary>
     public static ReadOnlySpan<Touch> Touches => Device.Touches;
 
     public static Vector2 MousePosition => Device.MousePosition;
 
-    /// <summary>This frame's turn of the wheel: y up, x to the right, with fractions.</summary>
+    /// <summary>
+    /// How far the mouse wheel was turned in this frame, in notches and parts of them: y is up, x is to the right.
+    /// </summary>
     public static Vector2 Wheel => Device.Wheel;
 
-    /// <summary>Text and editing keys of this frame, in the order they were typed.</summary>
+    /// <summary>The text and the editing keys typed in this frame, in their order.</summary>
     public static ReadOnlySpan<TypedInput> Typed => Device.Typed;
 
-    /// <summary>True when the player did anything at all in this frame, moving the mouse included.</summary>
+    /// <summary>
+    /// True when any input came or is held in this frame, including movements of the mouse and the wheel.
+    /// </summary>
     public static bool AnyInput => Device.AnyInput;
 
-    /// <summary>Any key or mouse button is held.</summary>
+    /// <summary>True when any key or mouse button is held.</summary>
     public static bool AnyHeld => Device.AnyHeld;
 
     public static bool IsShiftHeld => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
@@ -48,7 +54,7 @@ public static class InputState
     public static bool WentDown(MouseButton button) => Device.WentDown(button);
     public static bool WentUp(MouseButton button) => Device.WentUp(button);
 
-    /// <summary>The touch with this finger id, when the finger is listed.</summary>
+    /// <summary>Finds the touch of a finger. Returns false when the finger is not in the list.</summary>
     public static bool TryGetTouch(int fingerId, out Touch touch)
     {
         foreach (ref readonly var candidate in Touches)
@@ -64,10 +70,15 @@ public static class InputState
     /// <inheritdoc cref="InputDevice.GetLabel"/>
     public static string GetLabel(Key key) => Device.GetLabel(key);
 
-    /// <summary>The letters that steer as the arrow keys do, as they are printed: "W A S D" on an American keyboard.</summary>
+    /// <summary>
+    /// The labels of the four keys that steer like the arrow keys: "W A S D" on an American keyboard.
+    /// </summary>
     public static string LetterCross => $"{GetLabel(Key.W)} {GetLabel(Key.A)} {GetLabel(Key.S)} {GetLabel(Key.D)}";
 
-    /// <summary>-1, 0 or 1 along "Horizontal" (right is positive) or "Vertical" (up), from the arrows and WASD.</summary>
+    /// <summary>
+    /// The direction in which the player steers with the arrow keys or WASD: -1, 0 or 1 on the axis "Horizontal" (right
+    /// is positive) or "Vertical" (up is positive).
+    /// </summary>
     public static float Axis(string name) => name switch
     {
         "Horizontal" => Axis(Key.Left, Key.A, Key.Right, Key.D),
@@ -75,7 +86,10 @@ public static class InputState
         _ => throw new ArgumentException($"There is no input axis \"{name}\".", nameof(name)),
     };
 
-    /// <summary>Whether a button known by name went down: "Cancel" is the back key of keyboards, mice and phones.</summary>
+    /// <summary>
+    /// Whether a button was pressed in this frame. The only one is "Cancel", the back key of keyboards, mice and
+    /// phones.
+    /// </summary>
     public static bool WentDown(string button) => button switch
     {
         "Cancel" => WentDown(Key.Back),

@@ -1,7 +1,10 @@
 namespace Kelmora.Engine.Devices;
 
-/// <summary>Keys by their place on the keyboard, named as a US keyboard is printed, so that WASD is one cross everywhere.</summary>
-/// <remarks>The numbers are the USB usage codes, which the window library uses too.</remarks>
+/// <summary>
+/// Keys by their position on the keyboard, named after the letters of a US keyboard; so WASD lie together on every
+/// keyboard.
+/// </summary>
+/// <remarks>The numbers are the USB usage codes, which SDL uses too.</remarks>
 public enum Key
 {
     None = 0,

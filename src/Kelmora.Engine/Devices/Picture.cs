@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Kelmora.Engine.Devices;
 
-/// <summary>What a window showed at one moment, row by row from the top.</summary>
+/// <summary>A copy of what the window showed at one moment, with its pixels row by row from the top.</summary>
 public sealed class Picture(int width, int height, Color32[] pixels)
 {
     public int Width { get; } = width;
     public int Height { get; } = height;
 
-    /// <summary>The colour at a place counted from the bottom left, as everywhere on the screen.</summary>
+    /// <summary>The colour of a pixel, with x and y counted from the bottom left.</summary>
     public Color32 this[int x, int y] => pixels[(Height - 1 - y) * Width + x];
 
     public ReadOnlySpan<Color32> Pixels => pixels;

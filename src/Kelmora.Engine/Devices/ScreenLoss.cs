@@ -4,12 +4,15 @@ using static SDL.SDL3;
 
 namespace Kelmora.Engine.Devices;
 
-/// <summary>X11 ends a program at once when its screen is gone, as when the player's session ends. Here it learns of it first.</summary>
+/// <summary>
+/// Reports the loss of an X11 screen, for example when the player's session ends. Without this, the X11 library would
+/// end the program at once.
+/// </summary>
 internal static unsafe partial class ScreenLoss
 {
     private static Action? _lost;
 
-    /// <summary>What is called then must end the program.</summary>
+    /// <summary>Sets what is called when the screen is lost. The call has to end the program.</summary>
     public static void Watch(Action lost)
     {
         _lost = lost;

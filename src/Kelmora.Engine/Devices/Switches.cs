@@ -1,6 +1,8 @@
 namespace Kelmora.Engine.Devices;
 
-/// <summary>A row of keys or buttons: what is held, and what changed in this frame.</summary>
+/// <summary>
+/// The keys of a keyboard, or the buttons of a mouse: which are held, and which changed in this frame.
+/// </summary>
 internal sealed class Switches(int count)
 {
     private readonly bool[] _held = new bool[count];
@@ -24,7 +26,9 @@ internal sealed class Switches(int count)
         AnyWentDown = AnyChanged = false;
     }
 
-    /// <summary>Returns false, changing nothing, when the switch has already changed in this frame.</summary>
+    /// <summary>
+    /// Sets whether a key is held. Returns false, and changes nothing, when the key has already changed in this frame.
+    /// </summary>
     public bool TrySet(int index, bool held)
     {
         if ((uint)index >= (uint)_held.Length || _held[index] == held)
@@ -39,7 +43,7 @@ internal sealed class Switches(int count)
         return true;
     }
 
-    /// <summary>Takes back that it went down in this frame.</summary>
+    /// <summary>Makes <see cref="WentDown"/> false for a key for the rest of the frame.</summary>
     public void Forget(int index)
     {
         if ((uint)index < (uint)_wentDown.Length)

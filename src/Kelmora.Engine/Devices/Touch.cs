@@ -6,15 +6,15 @@ public enum TouchPhase
     Moved,
     Stationary,
 
-    /// <summary>The finger was lifted. The next frame no longer lists it.</summary>
+    /// <summary>The finger was lifted. In the next frame it is no longer in the list.</summary>
     Ended,
 
-    /// <summary>The system took the finger away, or the window lost its focus.</summary>
+    /// <summary>The system ended the touch, or the window lost the focus.</summary>
     Cancelled,
 }
 
-/// <summary>One finger on the screen, in pixels from the bottom left.</summary>
-/// <param name="FingerId">0 or more, stable from touching down to lifting.</param>
+/// <summary>A finger on the screen, in pixels from the bottom left.</summary>
+/// <param name="FingerId">0 or more; stays the same until the finger is lifted.</param>
 public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Delta)
 {
     public bool IsDown => Phase < TouchPhase.Ended;

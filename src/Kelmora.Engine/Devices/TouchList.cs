@@ -2,13 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Kelmora.Engine.Devices;
 
-/// <summary>The fingers on the screen, in the order they touched it.</summary>
+/// <summary>The fingers on the screen, in the order in which they touched it.</summary>
 internal sealed class TouchList
 {
     private readonly List<Touch> _touches = [];
     private readonly List<long> _fingers = [];
 
-    // Fingers that left the list with this frame. Their numbers rest for the frame, so that the game sees them gone.
+    // One bit for each finger number that became free in this frame. It is not given out again in the same frame, so
+    // that the game can see that the finger is gone.
     private uint _resting;
 
     public ReadOnlySpan<Touch> All => CollectionsMarshal.AsSpan(_touches);
@@ -31,7 +32,10 @@ internal sealed class TouchList
         }
     }
 
-    /// <summary>Returns false, changing nothing, when the finger already has something else to tell in this frame.</summary>
+    /// <summary>
+    /// Applies a report to the finger's touch. Returns false, and changes nothing, when the report has to wait for the
+    /// next frame because the touch has just begun or ended.
+    /// </summary>
     public bool TryTell(in InputEvent report)
     {
         var index = _fingers.IndexOf(report.Code);

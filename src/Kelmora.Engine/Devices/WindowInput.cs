@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Kelmora.Engine.Devices;
 
-/// <summary>Keyboard, mouse, fingers and clipboard of a window.</summary>
+/// <summary>The keyboard, mouse, fingers and clipboard of a window.</summary>
 internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
 {
     public override string ClipboardText
@@ -12,7 +12,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
         set => SDL_SetClipboardText(value);
     }
 
-    // As an event: keyboards of other scripts bear Latin letters as well.
+    // With key_event, keyboards of other scripts give the Latin letter that is printed on the key as well.
     public override string GetLabel(Key key) =>
         SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, key_event: true)) is { Length: > 0 } label ? label
             : base.GetLabel(key);
@@ -38,13 +38,16 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
         SDL_StopTextInput(window);
     }
 
-    /// <summary>Reads size and density anew; both change when the window moves to another screen.</summary>
+    /// <summary>
+    /// Reads the size and pixel density of the window, which both change when it moves to another screen.
+    /// </summary>
     public void Measure()
     {
         int width, height;
         if (SDL_GetWindowSizeInPixels(window, &width, &height) && width > 0 && height > 0)
         {
-            // The window grows at its foot: a mouse that rests keeps its distance from the top.
+            // The window grows at its bottom edge, from which positions are counted: a resting mouse has to be moved by
+            // as much.
             var growth = height - ScreenHeight;
             Resize(width, height);
             if (growth != 0 && MousePosition != MouseAway)
@@ -77,7 +80,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
                 MoveMouse(ToPixels(report.motion.x, report.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL when report.wheel.which != SDL_TOUCH_MOUSEID:
-                // Fingers on the screen may have put the mouse away since it moved.
+                // The mouse's position may have been reset by a touch, so it is set again.
                 MoveMouse(ToPixels(report.wheel.mouse_x, report.wheel.mouse_y));
                 Scroll(new Vector2(report.wheel.x, report.wheel.y));
                 break;
@@ -116,7 +119,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
 
     private void TakeFinger(in SDL_TouchFingerEvent report)
     {
-        // A trackpad is a mouse with opinions; only a screen has fingers on the picture.
+        // A trackpad counts as a mouse; only fingers on a touch screen point at something in the picture.
         if (report.touchID == SDL_MOUSE_TOUCHID || SDL_GetTouchDeviceType(report.touchID) > SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT)
             return;
         var finger = (long)(ulong)report.fingerID;

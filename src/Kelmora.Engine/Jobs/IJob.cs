@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>A piece of work for one worker thread. It touches only what its fields hand it.</summary>
+/// <summary>A piece of work for one worker thread. It may only use what its fields contain.</summary>
 public interface IJob
 {
     void Execute();

@@ -3,7 +3,9 @@ using System.Threading;
 
 namespace Kelmora.Engine;
 
-/// <summary>An error on its way from a worker thread to whoever completes the work, told once.</summary>
+/// <summary>
+/// An error thrown by a job, kept for the first caller that completes the job. It is thrown again only once.
+/// </summary>
 internal sealed class JobFailure(Exception exception)
 {
     private readonly ExceptionDispatchInfo _exception = ExceptionDispatchInfo.Capture(exception);

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>Tells when scheduled work is done. The default handle is no work: done from the start.</summary>
+/// <summary>Tells whether a scheduled job is done. The default value stands for no job, and counts as done.</summary>
 public readonly struct JobHandle
 {
     internal readonly JobRecord? Record;
@@ -11,8 +11,8 @@ public readonly struct JobHandle
     public bool IsCompleted => Record == null || Record.IsFinished(Version);
 
     /// <summary>
-    /// Waits until the work is done, and lends a hand. When it, or work that it came after, failed, the first caller
-    /// gets the error.
+    /// Waits until the job is done, and helps to run it meanwhile. If the job, or one that it depends on, threw an
+    /// error, the first caller gets that error.
     /// </summary>
     public void Complete()
     {
@@ -25,9 +25,9 @@ public readonly struct JobHandle
         Record.GetFailure(Version)?.Report();
     }
 
-    /// <summary>A handle that is done when both are.</summary>
+    /// <summary>A handle that is done when both jobs are.</summary>
     public static JobHandle Combine(JobHandle a, JobHandle b) => Combine([a, b]);
 
-    /// <summary>A handle that is done when all are.</summary>
+    /// <summary>A handle that is done when all of the jobs are.</summary>
     public static JobHandle Combine(params ReadOnlySpan<JobHandle> handles) => JobQueue.Combine(handles);
 }

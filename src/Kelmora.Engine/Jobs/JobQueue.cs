@@ -2,7 +2,7 @@ using System.Threading;
 
 namespace Kelmora.Engine;
 
-/// <summary>Hands scheduled work to the worker threads, in order of becoming ready.</summary>
+/// <summary>Gives scheduled jobs to the worker threads, in the order in which they become ready to run.</summary>
 internal static class JobQueue
 {
     private static readonly object Gate = new();
@@ -42,7 +42,7 @@ internal static class JobQueue
         int open = 0;
         foreach (var handle in handles)
         {
-            // Failed work is followed as well, so that the error is not lost.
+            // A failed job is kept among the dependencies, so that its error isn't lost.
             if (handle.IsCompleted && handle.Record?.GetFailure(handle.Version) == null)
                 continue;
 
@@ -53,7 +53,9 @@ internal static class JobQueue
         return open < 2 ? only : Schedule<SingleJobRecord<NoJob>, NoJob>(default, 0, 1, handles);
     }
 
-    /// <summary>Waits for the end of the work, running what it still needs instead of sleeping where possible.</summary>
+    /// <summary>
+    /// Waits until a job is done. Meanwhile the calling thread runs batches of the job, or of those it depends on.
+    /// </summary>
     public static void Wait(JobHandle handle)
     {
         while (true)
@@ -138,7 +140,7 @@ internal static class JobQueue
         {
             while (Ready.TryPeek(out var handle))
             {
-                // Entries grow old when a waiting caller has taken the last batch.
+                // A job stays in the queue after a waiting caller has taken its last batch.
                 if (!handle.IsCompleted && handle.Record!.HasBatchLeft)
                 {
                     record = handle.Record;
@@ -161,7 +163,7 @@ internal static class JobQueue
     {
         record = null;
         start = count = 0;
-        // Work that much else waits for is met on many ways, and looked through once.
+        // A job may be reached through several dependents, but has to be looked at only once in each search.
         if (handle.IsCompleted || handle.Record!.LastSearch == search)
             return false;
 
@@ -213,7 +215,7 @@ internal static class JobQueue
     {
         record.Finish();
 
-        // Dependents run also after a failure: half a result is better than a chain that never ends.
+        // Dependents run even after a failure; otherwise callers that wait for them would wait forever.
         foreach (var dependent in record.Dependents)
         {
             dependent.Failure ??= record.Failure;

@@ -3,31 +3,31 @@ using System.Threading;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// What the queue knows of one piece of scheduled work. Records are used again as soon as their work is done; the
-/// version tells old handles from new ones. All fields but the version belong to the queue's lock.
+/// The queue's data about one scheduled job. A record is reused as soon as its job is done, and handles of earlier jobs
+/// are recognised by their version. All fields except the version may only be used under the queue's lock.
 /// </summary>
 internal abstract class JobRecord
 {
-    /// <summary>Work that waits for this.</summary>
+    /// <summary>The jobs that wait for this one.</summary>
     public readonly List<JobRecord> Dependents = [];
 
-    /// <summary>Work that this waits for.</summary>
+    /// <summary>The jobs that this one waits for.</summary>
     public readonly List<JobHandle> Dependencies = [];
 
     public int Version;
     public int Length;
     public int BatchSize;
 
-    /// <summary>Where the next batch begins.</summary>
+    /// <summary>The index at which the next batch begins.</summary>
     public int NextStart;
 
-    /// <summary>Batches begun or yet to begin.</summary>
+    /// <summary>The number of batches that are not finished yet.</summary>
     public int OpenBatches;
 
-    /// <summary>Dependencies that are not done.</summary>
+    /// <summary>The number of dependencies that are not finished yet.</summary>
     public int Blockers;
 
-    /// <summary>The last search for open batches that came by.</summary>
+    /// <summary>The number of the last search for open batches that looked at this job.</summary>
     public int LastSearch;
 
     public JobFailure? Failure;
@@ -36,10 +36,14 @@ internal abstract class JobRecord
 
     public bool IsFinished(int version) => Volatile.Read(ref Version) != version;
 
-    /// <summary>The error of finished work. A failed record is never used again, so it can still be asked.</summary>
+    /// <summary>
+    /// The error of a finished job, or null. The record of a failed job is never reused, so its error stays available.
+    /// </summary>
     public JobFailure? GetFailure(int version) => Volatile.Read(ref Version) == version + 1 ? Failure : null;
 
-    /// <summary>Makes every handle read as done. An odd step marks a failure.</summary>
+    /// <summary>
+    /// Makes all handles of the job count as done. The version grows by 1 after a failure, otherwise by 2.
+    /// </summary>
     public void Finish()
     {
         NextStart = 0;
@@ -48,7 +52,7 @@ internal abstract class JobRecord
 
     public abstract void Execute(int start, int count);
 
-    /// <summary>Lets go of the job and offers the record for the next one.</summary>
+    /// <summary>Clears the job and makes the record available for the next one.</summary>
     public abstract void Recycle();
 }
 

@@ -2,7 +2,9 @@ namespace Kelmora.Engine;
 
 public static class Listeners
 {
-    /// <summary>Calls each listener of an event by itself: one that throws is logged and costs nobody else the news.</summary>
+    /// <summary>
+    /// Calls each listener of an event. An exception in one of them is logged, and the others are called all the same.
+    /// </summary>
     public static void Each<T>(this T? listeners, Action<T> call) where T : Delegate
     {
         if (listeners is null)

@@ -3,9 +3,9 @@ using System.IO;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// Where everything that cannot be shown to the player is reported. Say first which part speaks: "[LOAD] ...".
-/// A line that comes again and again, as from a failure in every frame, is written once until it has been quiet for a
-/// while. Safe from any thread.
+/// The log of the program, for everything that can't be shown to the player. Start each line with the part of the
+/// program that writes it, such as "[LOAD]". A line that is repeated, for example by an error in every frame, is
+/// printed only once until it has stopped for two seconds. Can be used from any thread.
 /// </summary>
 public static class Log
 {
@@ -14,13 +14,18 @@ public static class Log
 
     private static readonly List<(string Text, long Time)> Recent = [];
 
-    /// <summary>Off, plain messages reach only those who listen, such as a log file; warnings and errors are always seen.</summary>
+    /// <summary>
+    /// False to keep plain messages off the terminal. <see cref="Written"/> still gets them, and warnings and errors
+    /// are always printed.
+    /// </summary>
     public static bool ShowsMessages { get; set; } = true;
 
-    /// <summary>Hears every line, also the repeated ones, on the thread that wrote it.</summary>
+    /// <summary>Raised for every line, including repeated ones, on the thread that writes it.</summary>
     public static event Action<LogLevel, string>? Written;
 
-    /// <summary>The context is the thing the line is about; its name is added.</summary>
+    /// <summary>
+    /// Logs a message. The name of the context, the object that the message is about, is added to the text.
+    /// </summary>
     public static void Message(string text, object? context = null) => Write(LogLevel.Message, text, context);
     public static void Warning(string text, object? context = null) => Write(LogLevel.Warning, text, context);
     public static void Error(string text, object? context = null) => Write(LogLevel.Error, text, context);
@@ -41,7 +46,7 @@ public static class Log
         try { terminal.WriteLine(text); }
         catch (IOException)
         {
-            // What is said there may go into a file, and its disk be full.
+            // The terminal's output may go to a file on a disk that is full.
         }
     }
 

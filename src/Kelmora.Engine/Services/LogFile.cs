@@ -2,13 +2,13 @@ using System.IO;
 
 namespace Kelmora.Engine;
 
-/// <summary>Keeps the log of this run in a file, and that of the last run beside it.</summary>
+/// <summary>Writes the log of this run to a file, and keeps the file of the last run beside it.</summary>
 public sealed class LogFile : IDisposable
 {
     private const string Name = "log.txt";
     private const string LastName = "log-before.txt";
 
-    // A fault in every frame must not fill the disk.
+    // Limits the file's size, so that an error in every frame can't fill the disk.
     private const long MostBytes = 4 << 20;
 
     private readonly StreamWriter _writer;
@@ -19,7 +19,9 @@ public sealed class LogFile : IDisposable
         Log.Written += Write;
     }
 
-    /// <summary>Null, with a warning in the log, where the folder cannot be written to.</summary>
+    /// <summary>
+    /// Starts the log file in a folder. Returns null, and logs a warning, when the folder can't be written to.
+    /// </summary>
     public static LogFile? Open(string folder)
     {
         try
@@ -44,7 +46,7 @@ public sealed class LogFile : IDisposable
             try { _writer.Dispose(); }
             catch (IOException)
             {
-                // What a full disk refused before is refused again.
+                // The disk is full, and has already refused the text that is still in the buffer.
             }
         }
     }
@@ -57,7 +59,7 @@ public sealed class LogFile : IDisposable
             try { _writer.WriteLine($"{DateTime.UtcNow:HH:mm:ss.fff} {level}: {text}"); }
             catch (IOException)
             {
-                // A full disk: there is nowhere left to say so.
+                // The disk is full, so this error can't be logged either.
             }
         }
     }

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>Changes to the preferences that reach the disk together or not at all.</summary>
+/// <summary>A group of changes to the preferences that are written to the disk together or not at all.</summary>
 public sealed class PreferenceCommit : IDisposable
 {
     private readonly PreferenceStore _store;
@@ -14,7 +14,10 @@ public sealed class PreferenceCommit : IDisposable
         store.OpenCommits++;
     }
 
-    /// <summary>Writes the changes. False when the disk refuses: then everything is as it was before the commit.</summary>
+    /// <summary>
+    /// Writes the changes to the disk. Returns false when that fails; all values are then as they were before the
+    /// commit.
+    /// </summary>
     public bool Complete()
     {
         ObjectDisposedException.ThrowIf(!_open, this);
@@ -25,8 +28,8 @@ public sealed class PreferenceCommit : IDisposable
     }
 
     /// <summary>
-    /// Leaves the writing to another thread. False when the disk refuses: then the changes stay in memory, and the next
-    /// flush tries again; what is on the disk is as it was before the commit.
+    /// Writes the changes to the disk on another thread. The result is false when that fails: the changes then stay in
+    /// memory for the next flush, and the disk has the values from before the commit.
     /// </summary>
     public Task<bool> BeginComplete()
     {

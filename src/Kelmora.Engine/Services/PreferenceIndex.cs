@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Kelmora.Engine;
 
-/// <summary>What the index file of the preferences holds, by key.</summary>
+/// <summary>The content of the preferences' index file, by key.</summary>
 internal sealed class PreferenceIndex
 {
     private static readonly JsonSerializerOptions Format = new()
@@ -18,13 +18,16 @@ internal sealed class PreferenceIndex
     public Dictionary<string, float> Floats { get; init; } = new();
     public Dictionary<string, string> Strings { get; init; } = new();
 
-    /// <summary>The files of the texts too long for the index.</summary>
+    /// <summary>The file names of texts that are too long for the index.</summary>
     public Dictionary<string, string> Files { get; init; } = new();
 
-    /// <summary>What the content of those files adds up to, so that a damaged one is noticed.</summary>
+    /// <summary>The checksums of those files, by which a damaged file is noticed.</summary>
     public Dictionary<string, string> Sums { get; init; } = new();
 
-    /// <summary>What all of the above adds up to: one wrong letter in a name would hide a saved game. Earlier versions did not note it.</summary>
+    /// <summary>
+    /// The checksum of all values above, so that a damaged file name can't hide a saved game. Null in files of earlier
+    /// versions.
+    /// </summary>
     public string? Whole { get; set; }
 
     public static PreferenceIndex Of(Dictionary<string, object> values)
@@ -45,7 +48,7 @@ internal sealed class PreferenceIndex
         return index;
     }
 
-    /// <exception cref="JsonException">That is no index.</exception>
+    /// <exception cref="JsonException">The bytes are not a valid index.</exception>
     public static PreferenceIndex Read(ReadOnlySpan<byte> bytes) =>
         JsonSerializer.Deserialize<PreferenceIndex>(bytes, Format) ?? throw new JsonException("The index is empty.");
 
@@ -57,7 +60,7 @@ internal sealed class PreferenceIndex
         return JsonSerializer.SerializeToUtf8Bytes(this, Format);
     }
 
-    /// <summary>False when something in it is not as it was written.</summary>
+    /// <summary>True when the index has a checksum and its values agree with it.</summary>
     public bool IsWhole() => Whole is { } noted && noted == Sum();
 
     public Dictionary<string, object> ToValues()

@@ -6,14 +6,14 @@ using System.Text.Json;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// Preferences in one folder. Small values share an index file; a long text has a file of its own, never rewritten, and
-/// found again when the index is lost. <see cref="PreferenceWriter"/> keeps them.
+/// The preferences of one folder. Small values are kept together in an index file. Each long text has a file of its
+/// own, which is never changed and can be found without the index. <see cref="PreferenceWriter"/> writes the files.
 /// </summary>
 internal sealed class PreferenceStore
 {
     public const string IndexName = "preferences.json";
 
-    // Shorter than any saved game, which must outlive a damaged index.
+    // In characters. Every saved game is longer, and so has a file of its own that survives a damaged index.
     private const int LongestInIndex = 100;
 
     private readonly string? _folder;
@@ -27,12 +27,12 @@ internal sealed class PreferenceStore
         _writer = new PreferenceWriter(folder, new Dictionary<string, object>(Values));
     }
 
-    /// <summary>By key: an int, a float, a string or a <see cref="LongText"/>.</summary>
+    /// <summary>The values by key; each is an int, a float, a string or a <see cref="LongText"/>.</summary>
     public Dictionary<string, object> Values { get; set; } = new();
 
     public int OpenCommits { get; set; }
 
-    /// <summary>None when everything stays in memory.</summary>
+    /// <summary>The folder, or null when everything is kept in memory only.</summary>
     public string? Folder => _folder;
 
     public string? GetString(string key) => Values.GetValueOrDefault(key) switch
@@ -49,7 +49,7 @@ internal sealed class PreferenceStore
 
     public void Finish() => _writer?.Finish();
 
-    /// <summary>All files of one key, the oldest first.</summary>
+    /// <summary>All files that hold a text of this key, the oldest first.</summary>
     public static string[] TextFiles(string folder, string key)
     {
         var files = Directory.GetFiles(folder, Uri.EscapeDataString(key) + "=*.txt");
@@ -71,8 +71,9 @@ internal sealed class PreferenceStore
             Values = index.ToValues();
             if (index.IsWhole() || index.Whole is null && KnowsAllTexts(folder)) return;
             SetAside(path, "Something in them is not as it was written.");
-            // What is small is taken as it is: one of these values may be wrong, but no saved game hangs on it.
-            // A text whose file is gone as well stays known, as one that cannot be read.
+            // Small values are used as they are: one of them may be wrong, but no saved game depends on them. A file
+            // name that doesn't fit its key is dropped. If only the file is missing, the entry stays, so that reading
+            // the text reports an error.
             foreach (var (key, file) in index.Files)
                 if (!IsFileOf(key, file)) Values.Remove(key);
         }
@@ -96,7 +97,8 @@ internal sealed class PreferenceStore
         Log.Error($"The preferences cannot be read and are set aside as {aside}: {reason}");
         try
         {
-            // A copy: until the next flush the damage itself tells each start to look for the texts.
+            // The damaged index itself stays, so that each start looks for the text files until the next flush replaces
+            // it.
             File.Copy(index, aside, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -105,7 +107,9 @@ internal sealed class PreferenceStore
         }
     }
 
-    /// <summary>Finds long texts by their files, so that they survive the loss of their index: the newest file of each key is taken.</summary>
+    /// <summary>
+    /// Finds the long texts by their files, without the index. Of several files with the same key, the newest counts.
+    /// </summary>
     private void FindTexts(string folder)
     {
         var files = Directory.GetFiles(folder, "*=*.txt");
@@ -127,7 +131,7 @@ internal sealed class PreferenceStore
         try
         {
             var path = Path.Combine(_folder!, Path.GetFileName(text.File!));
-            // Another copy of the program may have replaced it since the index was read.
+            // Another process may have replaced the file since the index was read.
             if (!File.Exists(path) && TextFiles(_folder!, key) is [.., var newest]) return File.ReadAllText(newest);
             var bytes = File.ReadAllBytes(path);
             if (text.Sum is null || text.Sum == PreferenceIndex.SumOf(bytes)) return Encoding.UTF8.GetString(bytes);
@@ -142,13 +146,15 @@ internal sealed class PreferenceStore
         }
     }
 
-    /// <summary>A text in a file of its own: read when first asked for, written once.</summary>
+    /// <summary>
+    /// A text with a file of its own. It is read from the file when it is first needed, and written only once.
+    /// </summary>
     internal sealed class LongText
     {
         public string? Value { get; set; }
         public string? File { get; set; }
 
-        /// <summary>The checksum of its bytes in the file; none where nobody noted it.</summary>
+        /// <summary>The checksum of the file's bytes, or null when the index has none for it.</summary>
         public string? Sum { get; set; }
     }
 }

@@ -5,8 +5,8 @@ using System.Threading;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// Brings the preferences to their folder, one state after the other, so that nobody else waits for the disk. A long text
-/// gets a new file each time; replacing the index is therefore the one moment in which all changes of a state happen.
+/// Writes the preferences to their folder on another thread, one state after the other. Each changed long text gets a
+/// new file, so all changes of a state take effect in the one moment when the index is replaced.
 /// </summary>
 internal sealed class PreferenceWriter(string folder, Dictionary<string, object> written)
 {
@@ -14,10 +14,13 @@ internal sealed class PreferenceWriter(string folder, Dictionary<string, object>
     private Dictionary<string, object> _latest = written;
     private Task<bool> _last = Task.FromResult(true);
 
-    /// <summary>Writes the values as they are now, after all that was asked for before. False when the disk refuses.</summary>
+    /// <summary>
+    /// Starts to write the present values, after all writes that were started before. The result is false when the disk
+    /// refuses them.
+    /// </summary>
     public Task<bool> Begin(Dictionary<string, object> values)
     {
-        // What a refused state held is in every later one, too.
+        // After a failed write, the values are written again even if none has changed since.
         if (_last is { IsCompleted: true, Result: false } || ChangedKeys(_latest, values).Count > 0)
         {
             var state = _latest = new Dictionary<string, object>(values);
@@ -61,7 +64,9 @@ internal sealed class PreferenceWriter(string folder, Dictionary<string, object>
         return changed;
     }
 
-    /// <summary>Whether a text's file is still there: somebody may have cleared the folder while the program runs.</summary>
+    /// <summary>
+    /// True when the text's file still exists. The player may have emptied the folder while the program runs.
+    /// </summary>
     private bool IsKept(PreferenceStore.LongText text) => text.File is { } file && File.Exists(Path.Combine(folder, Path.GetFileName(file)));
 
     private void WriteText(string key, PreferenceStore.LongText text)
@@ -86,7 +91,9 @@ internal sealed class PreferenceWriter(string folder, Dictionary<string, object>
         }
     }
 
-    /// <summary>Writes a file whole or not at all, whenever the program or the machine stops.</summary>
+    /// <summary>
+    /// Writes a file so that it is either complete or unchanged, even if the program or the machine stops meanwhile.
+    /// </summary>
     private void WriteWhole(string file, ReadOnlySpan<byte> bytes)
     {
         var aside = Path.Combine(folder, PreferenceStore.IndexName + ".new");

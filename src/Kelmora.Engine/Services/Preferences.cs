@@ -3,8 +3,9 @@ using System.IO;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// What the program keeps between runs, by key: options, and whole saved games. Changes are kept in memory until
-/// <see cref="Flush"/> or a <see cref="PreferenceCommit"/> writes them. Until a folder is opened nothing touches the disk.
+/// The values that the program keeps between runs, by key: options, and whole saved games. Changes stay in memory until
+/// <see cref="Flush"/> or a <see cref="PreferenceCommit"/> writes them to the disk. Before <see cref="Open"/>, nothing
+/// is read or written.
 /// </summary>
 public static class Preferences
 {
@@ -15,7 +16,10 @@ public static class Preferences
     private static PreferenceStore _store = new(null);
     private static FileStream? _claim;
 
-    /// <summary>Reads what the folder holds, and writes there from now on. Null: keep everything in memory.</summary>
+    /// <summary>
+    /// Reads the preferences in a folder, and writes changes there from now on. With null, everything is kept in memory
+    /// only.
+    /// </summary>
     public static void Open(string? folder)
     {
         Finish();
@@ -24,10 +28,13 @@ public static class Preferences
         _store = new PreferenceStore(folder);
     }
 
-    /// <summary>Waits until all that was flushed is on the disk, or refused.</summary>
+    /// <summary>Waits until all writes that were started have succeeded or failed.</summary>
     public static void Finish() => _store.Finish();
 
-    /// <summary>Opens the program's folder in the user's data, or the one that a variable names: KELMORA_DATA for Kelmora.</summary>
+    /// <summary>
+    /// Opens the program's folder among the user's data, or the folder in an environment variable, which is
+    /// KELMORA_DATA for Kelmora.
+    /// </summary>
     public static void OpenForUser(string program)
     {
         var folder = Environment.GetEnvironmentVariable(program.ToUpperInvariant() + "_DATA");
@@ -37,8 +44,9 @@ public static class Preferences
     }
 
     /// <summary>
-    /// Makes the opened folder this process's own until it ends. False when another one has it: two that write there
-    /// would lose each other's changes. A folder that cannot be written to has nothing to lose.
+    /// Reserves the opened folder for this process until it ends. Returns false when another process has it: the two
+    /// would overwrite each other's changes. For a folder that can't be written to it returns true, because nothing can
+    /// be lost there.
     /// </summary>
     public static bool Claim()
     {
@@ -57,11 +65,11 @@ public static class Preferences
         }
     }
 
-    // The same exception tells of a full, a broken and a read-only disk.
+    // A file in use throws the same type of exception as a full, broken or read-only disk, so the error code decides.
     private static bool IsHeldByAnother(Exception error) =>
         error.HResult == (OperatingSystem.IsWindows() ? SharingViolation : OperatingSystem.IsLinux() ? LinuxWouldBlock : BsdWouldBlock);
 
-    /// <summary>Where they are kept; none while everything stays in memory.</summary>
+    /// <summary>The folder of the preferences, or null while everything is kept in memory only.</summary>
     public static string? Folder => _store.Folder;
 
     public static IReadOnlyCollection<string> Keys => _store.Values.Keys;
@@ -73,7 +81,7 @@ public static class Preferences
     public static int GetInt(string key, int fallback = 0) => _store.Values.GetValueOrDefault(key) is int value ? value : fallback;
     public static float GetFloat(string key, float fallback = 0) => _store.Values.GetValueOrDefault(key) is float value ? value : fallback;
 
-    /// <summary>Null deletes the key.</summary>
+    /// <summary>Sets a text; null deletes the key.</summary>
     public static void SetString(string key, string? value)
     {
         if (value is null) Delete(key);
@@ -84,22 +92,27 @@ public static class Preferences
     public static void Delete(string key) => _store.Values.Remove(key);
 
     /// <summary>
-    /// Writes every change since the last time, all or none. False, with the reason in the log, when the disk refuses;
-    /// the changes then wait for the next flush. Within a commit the writing is left to the commit.
+    /// Writes all changes since the last flush, together or not at all. Returns false when that fails; the reason is
+    /// logged, and the next flush tries again. During a commit this does nothing, because the commit writes the
+    /// changes.
     /// </summary>
     public static bool Flush() => _store.BeginFlush().Result;
 
-    /// <summary>As <see cref="Flush"/>, on another thread: nobody waits for the disk. What is flushed first is on the disk first.</summary>
+    /// <summary>
+    /// Like <see cref="Flush"/>, but writes on another thread. Several flushes are written in their order.
+    /// </summary>
     public static Task<bool> BeginFlush() => _store.BeginFlush();
 
     /// <summary>
-    /// Several changes as one. All that is set, deleted and flushed before <see cref="PreferenceCommit.Complete"/> reaches
-    /// the disk together; left without completing, it is all undone. Do not wait for anything within.
-    ///
-    ///     using var commit = Preferences.Begin();
-    ///     Preferences.SetString("old", Preferences.GetString("new"));
-    ///     Preferences.SetString("new", text);
-    ///     return commit.Complete();
+    /// Starts a group of changes. All that is set, deleted and flushed before <see cref="PreferenceCommit.Complete"/> is
+    /// written to the disk together; without that call, disposing the commit undoes all of it. Don't await inside, because
+    /// other code's changes would become part of the group.
+    /// <code>
+    /// using var commit = Preferences.Begin();
+    /// Preferences.SetString("old", Preferences.GetString("new"));
+    /// Preferences.SetString("new", text);
+    /// return commit.Complete();
+    /// </code>
     /// </summary>
     public static PreferenceCommit Begin() => new(_store);
 }

@@ -3,8 +3,8 @@ using System.Diagnostics.Tracing;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// A named stretch of work that the usual .NET profilers show: <c>using (marker.Sample()) ...</c>. Costs next to nothing
-/// while no profiler listens; safe from any thread.
+/// A named piece of work whose duration is shown by the usual .NET profilers: <c>using (marker.Sample()) ...</c>. Costs
+/// next to nothing while no profiler is attached. Can be used from any thread.
 /// </summary>
 public sealed class ProfilerMarker(string name)
 {
@@ -18,7 +18,7 @@ public sealed class ProfilerMarker(string name)
         return new Running(isHeard ? Name : null);
     }
 
-    /// <summary>Ends the sample when disposed.</summary>
+    /// <summary>A measurement that ends when it is disposed.</summary>
     public readonly struct Running(string? name) : IDisposable
     {
         public void Dispose()

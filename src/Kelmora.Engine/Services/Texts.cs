@@ -3,28 +3,30 @@ using System.IO;
 namespace Kelmora.Engine;
 
 /// <summary>
-/// Texts of the authored world by name ("en/lore/harbour"), without their ".txt". Only what was added can be found:
-/// a name is looked up, never made into a path.
+/// The text files of the game's content, by names such as "en/lore/harbour", without the ending ".txt". Only files that
+/// were added can be read: a name is never used as a path.
 /// </summary>
 public static class Texts
 {
     private const string Ending = ".txt";
     private static readonly Dictionary<string, Func<Stream>> Sources = new();
 
-    /// <summary>Adds every file in and below a folder. Of two texts with one name the one added last is found.</summary>
+    /// <summary>
+    /// Adds every file in a folder and below. Where two texts have the same name, the one added last counts.
+    /// </summary>
     public static void AddFolder(string folder)
     {
         foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
             Add(Path.GetRelativePath(folder, path), () => File.OpenRead(path));
     }
 
-    /// <summary>Adds one text that was put together in code.</summary>
+    /// <summary>Adds a text that was made in code.</summary>
     public static void Add(string name, string text) =>
         Add(name, () => new MemoryStream(System.Text.Encoding.UTF8.GetBytes(text)));
 
     public static void Clear() => Sources.Clear();
 
-    /// <summary>The text of that name, or null when there is none.</summary>
+    /// <summary>The text with this name, or null when there is none.</summary>
     public static string? Find(string name)
     {
         if (!Sources.TryGetValue(name, out var open)) return null;

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>An upright box.</summary>
+/// <summary>A box whose sides are parallel to the axes.</summary>
 public readonly record struct Bounds(Vector3 Center, Vector3 Extents)
 {
     public Vector3 Min => Center - Extents;
@@ -11,7 +11,7 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Extents)
 
     public Bounds Including(Vector3 point) => FromMinMax(Vector3.Min(Min, point), Vector3.Max(Max, point));
 
-    /// <summary>The upright box around this one after a transform.</summary>
+    /// <summary>The box, parallel to the axes, around this one after a transform.</summary>
     public Bounds Transformed(in Matrix matrix)
     {
         var extents = Vector3.Abs(matrix.AxisX) * Extents.X + Vector3.Abs(matrix.AxisY) * Extents.Y + Vector3.Abs(matrix.AxisZ) * Extents.Z;

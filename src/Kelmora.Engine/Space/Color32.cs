@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Kelmora.Engine;
 
-/// <summary>A colour in four bytes, as vertices and textures hold it.</summary>
+/// <summary>A colour in four bytes, as used in vertices and textures.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public readonly record struct Color32(byte R, byte G, byte B, byte A = 255)
 {
     public static Color32 White => new(255, 255, 255);
 
-    /// <summary>From 0xRRGGBB.</summary>
+    /// <summary>Makes a colour from a number of the form 0xRRGGBB.</summary>
     public static Color32 Hex(uint rgb, byte alpha = 255) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, alpha);
 
     public static implicit operator Color(Color32 c) => new(c.R / 255f, c.G / 255f, c.B / 255f, c.A / 255f);

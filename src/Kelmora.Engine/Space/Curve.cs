@@ -1,11 +1,13 @@
 namespace Kelmora.Engine;
 
-/// <summary>A value over time, drawn through keys: how strong a shake is, how far a bridge has opened.</summary>
+/// <summary>
+/// A value that changes over time, given by key points: the strength of a shake, or how far a bridge has opened.
+/// </summary>
 public sealed class Curve
 {
     private readonly CurveKey[] _keys;
 
-    /// <param name="keys">Ascending in time.</param>
+    /// <param name="keys">In ascending order of time.</param>
     public Curve(params CurveKey[] keys) => _keys = keys;
 
     public static Curve Line(float startTime, float startValue, float endTime, float endValue)
@@ -14,11 +16,14 @@ public sealed class Curve
         return new(new(startTime, startValue, slope), new(endTime, endValue, slope));
     }
 
-    /// <summary>Level at both ends.</summary>
+    /// <summary>A curve between two points that starts and ends slowly.</summary>
     public static Curve Ease(float startTime, float startValue, float endTime, float endValue) =>
         new(new(startTime, startValue), new(endTime, endValue));
 
-    /// <summary>Before the first key and behind the last the curve stays level; without keys it is 0.</summary>
+    /// <summary>
+    /// The value at a time. Before the first key it is that key's value, after the last key the last one's, and without
+    /// keys 0.
+    /// </summary>
     public float Evaluate(float time)
     {
         if (_keys.Length == 0)

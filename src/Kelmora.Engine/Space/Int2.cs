@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>A pair of whole numbers: a cell, a pixel, a size in either.</summary>
+/// <summary>Two whole numbers: the position of a cell or pixel, or a size.</summary>
 public readonly record struct Int2(int X, int Y)
 {
     public static implicit operator Vector2(Int2 v) => new(v.X, v.Y);

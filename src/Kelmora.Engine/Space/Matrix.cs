@@ -1,8 +1,8 @@
 namespace Kelmora.Engine;
 
 /// <summary>
-/// A 4 x 4 matrix for column vectors: <c>a * b</c> applies b first. The framework's own type multiplies
-/// the other way round, so it stays inside. In memory it is what OpenGL reads as a column-major matrix.
+/// A 4 x 4 matrix for column vectors: <c>a * b</c> applies b first. The framework's own type multiplies the other way
+/// round, so it is only used inside. The memory layout is that of a column-major matrix in OpenGL.
 /// </summary>
 public readonly struct Matrix(Matrix4x4 rows) : IEquatable<Matrix>
 {
@@ -10,14 +10,14 @@ public readonly struct Matrix(Matrix4x4 rows) : IEquatable<Matrix>
 
     public static Matrix Identity => new(Matrix4x4.Identity);
 
-    /// <summary>The same transform as the framework's matrix for row vectors.</summary>
+    /// <summary>The same transform as a matrix of the framework, which is for row vectors.</summary>
     public Matrix4x4 ForRowVectors => _rows;
 
     public float this[int row, int column] => _rows[column, row];
 
     public Vector3 Translation => _rows.Translation;
 
-    /// <summary>Where the local axes point, with their scale.</summary>
+    /// <summary>The direction of the local x axis, as long as its scale.</summary>
     public Vector3 AxisX => new(_rows.M11, _rows.M12, _rows.M13);
     public Vector3 AxisY => new(_rows.M21, _rows.M22, _rows.M23);
     public Vector3 AxisZ => new(_rows.M31, _rows.M32, _rows.M33);
@@ -50,7 +50,7 @@ public readonly struct Matrix(Matrix4x4 rows) : IEquatable<Matrix>
     public static Matrix Rotated(Quaternion rotation) => new(Matrix4x4.CreateFromQuaternion(rotation));
     public static Matrix Scaled(Vector3 scale) => new(Matrix4x4.CreateScale(scale));
 
-    /// <summary>From the four columns, the way such a matrix is written on paper.</summary>
+    /// <summary>Makes a matrix from its four columns.</summary>
     public static Matrix FromColumns(Vector4 x, Vector4 y, Vector4 z, Vector4 w) => new(new Matrix4x4(
         x.X, x.Y, x.Z, x.W,
         y.X, y.Y, y.Z, y.W,
@@ -65,7 +65,10 @@ public readonly struct Matrix(Matrix4x4 rows) : IEquatable<Matrix>
         return new(m);
     }
 
-    /// <summary>The camera looks along -z and depth runs from -1 to 1; x and y are half the view at distance 1.</summary>
+    /// <summary>
+    /// The projection of a camera that looks along -z, with a vertical angle of view in degrees. Depth runs from -1 at
+    /// the near plane to 1 at the far one.
+    /// </summary>
     public static Matrix Perspective(float verticalDegrees, float aspect, float near, float far)
     {
         var f = 1f / MathF.Tan(verticalDegrees * Scalar.ToRadians * 0.5f);
@@ -82,13 +85,13 @@ public readonly struct Matrix(Matrix4x4 rows) : IEquatable<Matrix>
         new(0, 0, -2 / (far - near), 0),
         new(-(right + left) / (right - left), -(top + bottom) / (top - bottom), -(far + near) / (far - near), 1));
 
-    /// <summary>Transforms a point; the last row is ignored.</summary>
+    /// <summary>Transforms a point, for a matrix without a projection.</summary>
     public Vector3 Point(Vector3 point) => Vector3.Transform(point, _rows);
 
-    /// <summary>Transforms a direction with its length; translation is ignored.</summary>
+    /// <summary>Transforms a direction, including its length, without the translation.</summary>
     public Vector3 Direction(Vector3 direction) => Vector3.TransformNormal(direction, _rows);
 
-    /// <summary>Transforms a point and divides by w, as a projection needs.</summary>
+    /// <summary>Transforms a point by a matrix with a projection, which includes the division by w.</summary>
     public Vector3 Project(Vector3 point)
     {
         var v = Vector4.Transform(new Vector4(point, 1), _rows);

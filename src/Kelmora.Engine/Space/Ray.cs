@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>A half-line; the direction has length 1.</summary>
+/// <summary>A line that starts at a point and goes on forever; the direction has length 1.</summary>
 public readonly record struct Ray
 {
     public Ray(Vector3 origin, Vector3 direction)
@@ -14,7 +14,10 @@ public readonly record struct Ray
 
     public Vector3 At(float distance) => Origin + Direction * distance;
 
-    /// <summary>Where the ray meets the plane; false when parallel or behind.</summary>
+    /// <summary>
+    /// Finds the distance at which the ray meets a plane. Returns false when the ray is parallel to the plane or leads
+    /// away from it.
+    /// </summary>
     public bool Hit(Plane plane, out float distance)
     {
         var speed = Vector3.Dot(Direction, plane.Normal);

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>A rectangle by its lower left corner and size.</summary>
+/// <summary>A rectangle, given by its lower left corner and its size.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float XMin => X;
@@ -15,7 +15,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public static Rect FromMinMax(float xMin, float yMin, float xMax, float yMax) => new(xMin, yMin, xMax - xMin, yMax - yMin);
     public static Rect FromMinMax(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
 
-    /// <summary>The smallest one that holds all points, whatever their depth.</summary>
+    /// <summary>The smallest rectangle around all points, without regard to their z.</summary>
     public static Rect Around(ReadOnlySpan<Vector3> points)
     {
         var (min, max) = (points[0], points[0]);

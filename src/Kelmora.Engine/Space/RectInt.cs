@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>A rectangle of whole numbers by its lower corner and size.</summary>
+/// <summary>A rectangle in whole numbers, given by its lower left corner and its size.</summary>
 public readonly record struct RectInt(int X, int Y, int Width, int Height)
 {
     public int XMin => X;

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine;
 
-/// <summary>Small sums on single numbers that the framework does not have.</summary>
+/// <summary>Functions on single numbers that the framework doesn't have.</summary>
 public static class Scalar
 {
     public const float ToRadians = MathF.PI / 180f;
@@ -8,22 +8,24 @@ public static class Scalar
 
     public static float Clamp01(float value) => value > 0 ? (value < 1 ? value : 1) : 0;
 
-    /// <summary>Between a and b; t is kept within 0 and 1.</summary>
+    /// <summary>The value between a and b at a share t, which is limited to 0 to 1.</summary>
     public static float Lerp(float a, float b, float t) => a + (b - a) * Clamp01(t);
 
     public static float LerpUnclamped(float a, float b, float t) => a + (b - a) * t;
 
-    /// <summary>How far value is on the way from a to b, 0 to 1; 0 when they are equal.</summary>
+    /// <summary>
+    /// The share of the way from a to b at which a value lies, limited to 0 to 1; 0 when a and b are equal.
+    /// </summary>
     public static float InverseLerp(float a, float b, float value) => a == b ? 0 : Clamp01((value - a) / (b - a));
 
     public static float MoveTowards(float value, float target, float most) =>
         MathF.Abs(target - value) <= most ? target : value + MathF.Sign(target - value) * most;
 
-    /// <summary>Equal but for rounding, relative to the larger of the two.</summary>
+    /// <summary>True when two numbers differ by no more than rounding errors.</summary>
     public static bool Near(float a, float b) =>
         MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 
-    /// <summary>Value modulo length, never negative.</summary>
+    /// <summary>The remainder of a value divided by a length; never negative.</summary>
     public static float Repeat(float value, float length) =>
         Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
 

@@ -9,13 +9,16 @@ public static class Turn
         return axis == default ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(axis, degrees * Scalar.ToRadians);
     }
 
-    /// <summary>Roll first, then pitch, then yaw.</summary>
+    /// <summary>Makes a rotation that rolls first, then pitches, then yaws.</summary>
     public static Quaternion Euler(float pitch, float yaw, float roll) =>
         Quaternion.CreateFromYawPitchRoll(yaw * Scalar.ToRadians, pitch * Scalar.ToRadians, roll * Scalar.ToRadians);
 
     public static Quaternion Euler(Vector3 degrees) => Euler(degrees.X, degrees.Y, degrees.Z);
 
-    /// <summary>Pitch, yaw and roll in degrees, each from 0 to below 360, that <see cref="Euler(Vector3)"/> turns back.</summary>
+    /// <summary>
+    /// The pitch, yaw and roll of a rotation in degrees, each from 0 to below 360. <see cref="Euler(Vector3)"/> is the
+    /// inverse.
+    /// </summary>
     public static Vector3 Angles(Quaternion q)
     {
         q = Quaternion.Normalize(q);
@@ -38,7 +41,10 @@ public static class Turn
         static float Positive(float degrees) => degrees < 0 ? degrees + 360 : degrees;
     }
 
-    /// <summary>Looks along forward with up as upright as possible. A zero direction looks along z.</summary>
+    /// <summary>
+    /// The rotation that looks along a direction, with its upper side as near to <paramref name="up"/> as possible. A
+    /// direction of length 0 counts as z.
+    /// </summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         var z = forward.Unit();

@@ -4,7 +4,7 @@ public static class VectorExtensions
 {
     private const float ShortestLength = 1e-5f;
 
-    /// <summary>The vector at length 1, or zero when it is too short to have a direction.</summary>
+    /// <summary>The vector scaled to length 1, or zero when it is too short to have a direction.</summary>
     public static Vector3 Unit(this Vector3 v)
     {
         var length = v.Length();
@@ -17,6 +17,6 @@ public static class VectorExtensions
         return length > ShortestLength ? v / length : default;
     }
 
-    /// <summary>Closer than any difference that matters.</summary>
+    /// <summary>True when two points are so close that the difference doesn't matter.</summary>
     public static bool IsNear(this Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
 }
