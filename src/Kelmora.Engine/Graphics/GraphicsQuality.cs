@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>How much the card is asked to do, in levels from the plainest to the finest.</summary>
+/// <summary>How finely the game is drawn, in levels from the plainest to the finest.</summary>
 public static class GraphicsQuality
 {
     private static readonly (string Name, int ShadowMapSize, int Samples, float WorldScale)[] Levels =
@@ -24,16 +24,21 @@ public static class GraphicsQuality
         }
     } = 3;
 
-    /// <summary>Side of the sun's shadow map in pixels; 0 is without shadows.</summary>
+    /// <summary>The width and height of the sun's shadow map in pixels; 0 for no shadows.</summary>
     public static int ShadowMapSize { get; set; } = 2048;
 
-    /// <summary>How many samples smooth the edges of shapes on the screen.</summary>
+    /// <summary>
+    /// The number of samples per pixel, which smooth the edges of shapes on the screen; 1 for no smoothing.
+    /// </summary>
     public static int Samples { get; set; } = 4;
 
-    /// <summary>Below 1 the world is drawn with fewer pixels than the interface over it: most of a weak machine's time goes to the ground's.</summary>
+    /// <summary>
+    /// The size of the world's picture as a share of the screen's. Below 1, the world has fewer pixels than the
+    /// interface over it, which saves most on weak machines.
+    /// </summary>
     public static float WorldScale { get; set; } = 1;
 
-    /// <summary>Above 1, small far things stay in view for longer.</summary>
+    /// <summary>Above 1, small objects are drawn up to a greater distance.</summary>
     public static float DetailBias { get; set; } = 1;
 
     public static string NameOf(int level) => Levels[level].Name;

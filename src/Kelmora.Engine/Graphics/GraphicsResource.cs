@@ -1,17 +1,18 @@
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// Something the graphics card gets a copy of. It is whole without one: the copy is made when it is
-/// first drawn, refreshed when <see cref="Version"/> moved on, and given back on destruction or collection.
+/// Something of which the graphics card gets a copy, such as a mesh or a texture. The copy is made when it is first
+/// needed, updated when <see cref="Version"/> has changed, and freed when this object is destroyed or
+/// garbage-collected.
 /// </summary>
 public abstract class GraphicsResource : EngineObject
 {
     internal GraphicsTwin? Twin { get; set; }
 
-    /// <summary>Moves on with every change.</summary>
+    /// <summary>Rises with every change.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Gives the memory back at once; what still refers to this is drawn without it.</summary>
+    /// <summary>Frees the memory at once. Objects that still use the resource are drawn without it.</summary>
     public void Destroy()
     {
         if (IsDestroyed)

@@ -1,11 +1,13 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>What a device keeps for one resource.</summary>
+/// <summary>The copy of one resource that a device keeps.</summary>
 internal abstract class GraphicsTwin
 {
-    /// <summary>The version of the resource that was copied last.</summary>
+    /// <summary>The version of the resource when it was last copied.</summary>
     public int Version = -1;
 
-    /// <summary>Safe from any thread and more than once: the device frees its memory at the next frame.</summary>
+    /// <summary>
+    /// Has the device free the memory in the next frame. Can be called from any thread, and more than once.
+    /// </summary>
     public abstract void Release();
 }

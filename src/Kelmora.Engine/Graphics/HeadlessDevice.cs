@@ -1,6 +1,8 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Stands in for a card: draws nothing, and when asked to, remembers what it should have drawn.</summary>
+/// <summary>
+/// A device without a graphics card. It draws nothing, but can record what would have been drawn, for tests.
+/// </summary>
 public sealed class HeadlessDevice : GraphicsDevice
 {
     private readonly List<RecordedDraw> _draws = [];
@@ -10,7 +12,7 @@ public sealed class HeadlessDevice : GraphicsDevice
     public override string Description => "no graphics card";
     public override bool SupportsCompute => false;
 
-    /// <summary>Keeps the draws of each frame until the next.</summary>
+    /// <summary>True to keep the draws of each frame in <see cref="Draws"/> until the next one.</summary>
     public bool Records { get; init; }
 
     public IReadOnlyList<RecordedDraw> Draws => _draws;

@@ -1,9 +1,9 @@
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// Work for the card besides drawing. One file holds its kernels, each a <c>void main()</c> under
-/// <c>#ifdef KERNEL_Name</c>. Buffers are storage blocks of the same name; the count of an append buffer
-/// "Items" is the block "ItemsCount".
+/// A shader file with programs that compute instead of drawing. Each of these kernels is a <c>void main()</c> under
+/// <c>#ifdef KERNEL_Name</c>. A buffer is read and written in the storage block with its name; the number of records in
+/// an append buffer "Items" is in the block "ItemsCount".
 /// </summary>
 public sealed class ComputeShader : GraphicsResource
 {
@@ -16,7 +16,7 @@ public sealed class ComputeShader : GraphicsResource
         _material = new Material(shader);
     }
 
-    /// <summary>From the shader file "name.glsl".</summary>
+    /// <summary>Loads the shader file "name.glsl".</summary>
     public ComputeShader(string name) : this(Shader.Get(name)) { }
 
     public Shader Shader { get; }
@@ -27,7 +27,10 @@ public sealed class ComputeShader : GraphicsResource
 
     public void SetKeyword(PropertyId keyword, bool on) => _material.SetKeyword(keyword, on);
 
-    /// <summary>Runs the kernel in this many groups, before anything that is drawn later. Does nothing on a device without compute shaders.</summary>
+    /// <summary>
+    /// Runs a kernel in this many groups, before anything that is drawn later. Does nothing on a device without compute
+    /// shaders.
+    /// </summary>
     public void Dispatch(string kernel, int x, int y = 1, int z = 1)
     {
         if (x > 0 && y > 0 && z > 0 && GraphicsDevice.Current.SupportsCompute)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Records for shaders to read, and on cards with compute shaders to write.</summary>
+/// <summary>Records that shaders can read, and that compute shaders can write.</summary>
 public sealed class GraphicsBuffer : GraphicsResource
 {
     private byte[] _data;
@@ -23,7 +23,9 @@ public sealed class GraphicsBuffer : GraphicsResource
     public BufferKind Kind { get; }
     public int Size => Count * Stride;
 
-    /// <summary>What was last set from here; what the card wrote comes only through a read-back.</summary>
+    /// <summary>
+    /// The data last set by the program. What a shader has written can only be got by <see cref="Read"/>.
+    /// </summary>
     public ReadOnlySpan<T> Data<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(_data);
 
     public void SetData<T>(ReadOnlySpan<T> data, int byteOffset = 0) where T : unmanaged
@@ -34,16 +36,16 @@ public sealed class GraphicsBuffer : GraphicsResource
         MarkChanged();
     }
 
-    /// <summary>How many records an append buffer holds; 0 before a shader fills it.</summary>
+    /// <summary>Sets the number of records in an append buffer.</summary>
     public void SetCount(int count) => GraphicsDevice.Current.SetCount(this, count);
 
     /// <summary>
-    /// Writes the count of this append buffer into another one, on the card. Shaders may count past the last
-    /// place: the copy never says more than there are.
+    /// Writes the number of records in this append buffer to another buffer, without leaving the graphics card. If a
+    /// shader has counted more records than fit in, the number that fits is written.
     /// </summary>
     public void CopyCount(GraphicsBuffer target, int byteOffset) => GraphicsDevice.Current.CopyCount(this, target, byteOffset);
 
-    /// <summary>Asks for what the card holds now.</summary>
+    /// <summary>Reads the buffer's present content on the graphics card.</summary>
     public Readback Read(int byteOffset, int byteCount) => GraphicsDevice.Current.Read(this, byteOffset, byteCount);
 
     protected override void OnDestroyed() => _data = [];

@@ -2,12 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Bytes on their way back from the card. Ask each frame; nobody waits for them.</summary>
+/// <summary>
+/// Data that is being read back from the graphics card. Check <see cref="IsDone"/> each frame instead of waiting for
+/// it.
+/// </summary>
 public abstract class Readback
 {
     protected byte[]? Bytes { get; set; }
 
-    /// <summary>Arrived, or failed.</summary>
+    /// <summary>True when the data has arrived or the reading has failed.</summary>
     public bool IsDone
     {
         get
@@ -18,21 +21,23 @@ public abstract class Readback
         }
     }
 
-    /// <summary>The device cannot read back, or lost the data.</summary>
+    /// <summary>True when the device can't read back data, or has lost it.</summary>
     public bool HasFailed { get; protected set; }
 
-    /// <summary>What arrived; empty until it is done.</summary>
+    /// <summary>The data that was read; empty until it has arrived.</summary>
     public ReadOnlySpan<T> Data<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(Bytes);
 
-    /// <summary>Asks the same anew, once it is done. For whoever asks often: it keeps its memory.</summary>
+    /// <summary>
+    /// Reads the same data again, once it is done. The memory is reused, so this suits repeated reading.
+    /// </summary>
     public abstract void Repeat();
 
-    /// <summary>Stands still until it is done, for tools and tests.</summary>
+    /// <summary>Blocks the program until the data has arrived, for tools and tests.</summary>
     public abstract void Wait();
 
     protected abstract void Poll();
 
-    /// <summary>What a device gives that has nothing to read.</summary>
+    /// <summary>The result of reading from a device that has no data.</summary>
     internal sealed class Failed : Readback
     {
         public Failed() => HasFailed = true;

@@ -3,8 +3,8 @@ using Kelmora.Engine.Devices;
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// Shows the world from its object's place, along its forward axis. While it is live it draws every frame;
-/// switched off, its rays, projections and planes still work.
+/// Shows the world from its object's position, along the object's forward axis. It draws in every frame while it is
+/// live; when it is switched off, its rays, projections and planes can still be used.
 /// </summary>
 public sealed class Camera : Component
 {
@@ -15,7 +15,7 @@ public sealed class Camera : Component
 
     public bool IsOrthographic;
 
-    /// <summary>Half the height of an orthographic view.</summary>
+    /// <summary>Half the height of an orthographic view, in world units.</summary>
     public float OrthographicSize = 5;
 
     public float Near = 0.3f;
@@ -23,36 +23,37 @@ public sealed class Camera : Component
     public ClearMode Clear = ClearMode.Sky;
     public Color Background = Color.Black;
 
-    /// <summary>One bit for each layer that it shows.</summary>
+    /// <summary>The layers that the camera shows, as one bit per layer.</summary>
     public int CullingMask = -1;
 
-    /// <summary>Cameras draw in ascending order, each over the last.</summary>
+    /// <summary>Cameras with a lower depth draw first, and later ones draw over them.</summary>
     public float Depth;
 
-    /// <summary>Draws into this in place of the screen.</summary>
+    /// <summary>The texture that the camera draws into; null for the screen.</summary>
     public RenderTexture? Target;
 
-    /// <summary>Whether effects such as bloom take part.</summary>
+    /// <summary>Whether effects such as bloom are applied to the camera's picture.</summary>
     public bool HasEffects;
 
-    /// <summary>Draws depth first and hands it to all shaders as "_CameraDepthTexture".</summary>
+    /// <summary>True to draw the depth first and give it to all shaders as "_CameraDepthTexture".</summary>
     public bool NeedsDepthTexture;
 
-    /// <summary>The sun's shadows end here; 0 is without.</summary>
+    /// <summary>The distance up to which the sun's shadows are drawn; 0 for no shadows.</summary>
     public float ShadowDistance = 100;
 
     /// <summary>
-    /// The light in which it shows things, in place of the world's: a portrait is as bright at midnight as at noon.
+    /// The light used in place of the world's, or null. A portrait needs its own to be as bright at midnight as at
+    /// noon.
     /// </summary>
     public Atmosphere? Atmosphere;
 
-    /// <summary>Marks the one that <see cref="Main"/> finds.</summary>
+    /// <summary>True for the camera that <see cref="Main"/> returns.</summary>
     public bool IsMain;
 
     private Matrix? _projection;
     private Rect? _pixelRect;
 
-    /// <summary>The live camera that shows the world to the player, or none.</summary>
+    /// <summary>The live camera through which the player sees the world, or null.</summary>
     public static Camera? Main
     {
         get
@@ -64,10 +65,13 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>The live cameras in the order they draw.</summary>
+    /// <summary>The live cameras in the order in which they draw.</summary>
     public static IReadOnlyList<Camera> All => Live;
 
-    /// <summary>The part of the target it draws in, from the lower left corner; all of it until it is set.</summary>
+    /// <summary>
+    /// The part of the target that the camera draws in, in pixels from the lower left corner. Until it is set, this is
+    /// the whole target.
+    /// </summary>
     public Rect PixelRect
     {
         get => _pixelRect ?? new Rect(0, 0, TargetWidth, TargetHeight);
@@ -78,7 +82,10 @@ public sealed class Camera : Component
 
     public float Aspect => PixelRect is { Width: > 0, Height: > 0 } rect ? rect.Width / rect.Height : 1;
 
-    /// <summary>From the fields above until another one is set. The camera looks along -z, depth runs from -1 to 1.</summary>
+    /// <summary>
+    /// Computed from the fields above, unless another projection is set. The camera looks along -z, and depth runs from
+    /// -1 to 1.
+    /// </summary>
     public Matrix Projection
     {
         get => _projection ?? (IsOrthographic
@@ -89,7 +96,7 @@ public sealed class Camera : Component
 
     public void ResetProjection() => _projection = null;
 
-    /// <summary>The object's scale has no part in it.</summary>
+    /// <summary>The matrix from the world to the camera. The scale of the camera's object is ignored.</summary>
     public Matrix WorldToCamera =>
         Matrix.Scaled(new(1, 1, -1)) * Matrix.Rotated(Quaternion.Inverse(Transform.Rotation)) * Matrix.Moved(-Transform.Position);
 
@@ -98,10 +105,15 @@ public sealed class Camera : Component
     internal int TargetWidth => Target?.Width ?? InputState.ScreenWidth;
     internal int TargetHeight => Target?.Height ?? InputState.ScreenHeight;
 
-    /// <summary>Left, right, bottom, top, near, far, with normals that point inward.</summary>
+    /// <summary>
+    /// The planes around the view: left, right, bottom, top, near, far, with normals that point inward.
+    /// </summary>
     public void GetPlanes(Span<Plane> planes) => Frustum.GetPlanes(ViewProjection, planes);
 
-    /// <summary>0 to 1 from the lower left corner of the view, and in z the distance along forward.</summary>
+    /// <summary>
+    /// Where a point of the world is seen: x and y run from 0 to 1 from the lower left corner of the view, and z is the
+    /// distance along the camera's forward axis.
+    /// </summary>
     public Vector3 WorldToViewport(Vector3 world)
     {
         var view = WorldToCamera.Point(world);
@@ -109,7 +121,10 @@ public sealed class Camera : Component
         return new(clip.X * 0.5f + 0.5f, clip.Y * 0.5f + 0.5f, -view.Z);
     }
 
-    /// <summary>The world point at a place of the view and a distance along forward.</summary>
+    /// <summary>
+    /// The point of the world that is seen at x and y of the view, 0 to 1, at the distance z along the camera's forward
+    /// axis.
+    /// </summary>
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
         var (near, far) = ThroughViewport(new(viewport.X, viewport.Y));
@@ -128,20 +143,22 @@ public sealed class Camera : Component
 
     public Vector2 ScreenToViewport(Vector2 screen) => (screen - PixelRect.Min) / PixelRect.Size;
 
-    /// <summary>From the near plane into the world, through a place of the view.</summary>
+    /// <summary>
+    /// The ray from the near plane into the world through a point of the view, 0 to 1 in both directions.
+    /// </summary>
     public Ray ViewportRay(Vector2 viewport)
     {
         var (near, far) = ThroughViewport(viewport);
         return new(CameraToWorld(near), Transform.Rotation.Rotate((far - near) * new Vector3(1, 1, -1)));
     }
 
-    /// <summary>From the near plane into the world, through a pixel.</summary>
+    /// <summary>The ray from the near plane into the world through a pixel.</summary>
     public Ray ScreenRay(Vector2 screen) => ViewportRay(ScreenToViewport(screen));
 
     protected override void OnEnable() => Live.Add(this);
     protected override void OnDisable() => Live.Remove(this);
 
-    /// <summary>Brings the live cameras into the order of their depth; equals keep theirs.</summary>
+    /// <summary>Sorts the live cameras by their depth; equal ones keep their order.</summary>
     internal static void Sort()
     {
         for (var i = 1; i < Live.Count; i++)

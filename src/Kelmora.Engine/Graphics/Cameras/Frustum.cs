@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The six planes around what a camera sees.</summary>
+/// <summary>Computes the six planes around the view of a camera, and checks boxes against them.</summary>
 public static class Frustum
 {
     public const int PlaneCount = 6;
@@ -21,7 +21,7 @@ public static class Frustum
         planes[5] = Normalized(w - z);
     }
 
-    /// <summary>False when the whole box lies outside one of the planes, or nowhere.</summary>
+    /// <summary>False when the whole box lies outside one of the planes, or when its position is undefined.</summary>
     public static bool Sees(ReadOnlySpan<Plane> planes, in Bounds box)
     {
         foreach (ref readonly var plane in planes)

@@ -1,18 +1,20 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>One order to the card: a sub-mesh at a run of the instances that were set last.</summary>
+/// <summary>A single draw call: a part of a mesh, at a range of the matrices that were last set.</summary>
 internal readonly record struct DrawCommand(Mesh Mesh, int SubMesh, Material Material, PropertySet? Properties, int FirstInstance, int Count)
 {
-    /// <summary>The pass of a shader that only leaves depth behind.</summary>
+    /// <summary>The pass of a shader that writes only depth.</summary>
     public const int DepthPass = -1;
 
     public int Pass { get; init; }
     public bool ReceivesShadows { get; init; }
 
-    /// <summary>An odd number of axes points backwards, which turns front faces round.</summary>
+    /// <summary>True when the instances are mirrored, which turns the winding of their front faces round.</summary>
     public bool IsMirrored { get; init; }
 
-    /// <summary>In place of the instances: what the card wrote itself.</summary>
+    /// <summary>
+    /// The buffer with the arguments of an indirect draw, or null when the instances are given by matrices.
+    /// </summary>
     public GraphicsBuffer? Arguments { get; init; }
     public int ArgumentsOffset { get; init; }
 }

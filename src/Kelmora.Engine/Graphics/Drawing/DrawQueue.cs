@@ -1,6 +1,8 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The draws of one frame with copies of their matrices and properties, in arrays that are kept.</summary>
+/// <summary>
+/// The draws of one frame, with copies of their matrices and properties. The arrays are reused from frame to frame.
+/// </summary>
 public sealed class DrawQueue
 {
     private readonly List<PropertySet> _copies = [];
@@ -23,7 +25,7 @@ public sealed class DrawQueue
 
     public ReadOnlySpan<Matrix> MatricesOf(in QueuedDraw draw) => _matrices.AsSpan(draw.FirstMatrix, draw.Count);
 
-    /// <summary>Forgets the frame.</summary>
+    /// <summary>Removes all draws of the frame.</summary>
     public void Clear()
     {
         Array.Clear(_draws, 0, _count);
@@ -62,7 +64,8 @@ public sealed class DrawQueue
         _draws[_count++] = draw;
     }
 
-    // A frame that nobody drew, as in a minimised window, leaves its draws behind.
+    // A frame that isn't drawn, as in a minimised window, leaves its draws in the queue, so each new frame removes
+    // them.
     private void BeginFrame()
     {
         if (_frame == Clock.FrameCount)
@@ -75,7 +78,7 @@ public sealed class DrawQueue
     {
         if (properties is null || properties.IsEmpty)
             return null;
-        // A model of several parts is drawn with one unchanged set.
+        // The parts of a model are drawn with the same properties, which then need only one copy.
         if (_copied == (properties, properties.Version))
             return _copies[_copyCount - 1];
         if (_copyCount == _copies.Count)

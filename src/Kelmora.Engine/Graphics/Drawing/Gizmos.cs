@@ -1,6 +1,8 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Lines for developers, over one frame: they show what has no picture, such as zones and paths.</summary>
+/// <summary>
+/// Draws lines for developers, for one frame, to show zones, paths and other things that the player doesn't see.
+/// </summary>
 public static class Gizmos
 {
     private static readonly PropertyId ColorId = "_Color";
@@ -10,7 +12,7 @@ public static class Gizmos
 
     public static Color Color { get; set; } = Color.White;
 
-    /// <summary>From the space that the lines are given in to the world.</summary>
+    /// <summary>The matrix from the space in which lines are given to the world.</summary>
     public static Matrix Matrix { get; set; } = Matrix.Identity;
 
     public static void Line(Vector3 from, Vector3 to)

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>One kind of thing at many fixed places, as part of an <see cref="InstanceBatches"/>.</summary>
+/// <summary>A mesh at many fixed places, as a part of an <see cref="InstanceBatches"/>.</summary>
 public sealed class InstanceBatch
 {
     internal readonly Matrix[] Matrices;
@@ -11,7 +11,7 @@ public sealed class InstanceBatch
     public required int SubMesh { get; init; }
     public required Material Material { get; init; }
 
-    /// <summary>The box around all instances: outside it nobody is asked.</summary>
+    /// <summary>The box around all instances. When it is out of view, the instances are not checked.</summary>
     public required Bounds Bounds { get; init; }
     public required PropertySet? Properties { get; init; }
     public required int Layer { get; init; }

@@ -1,8 +1,8 @@
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// Instances that stay where they are until removed, drawn every frame without being submitted again.
-/// Disposing leaves the scene.
+/// Instances that stay in their places and are drawn every frame until they are removed. Disposing this removes all of
+/// them.
 /// </summary>
 public sealed class InstanceBatches : IDisposable
 {
@@ -21,7 +21,7 @@ public sealed class InstanceBatches : IDisposable
 
     public int Count => Batches.Count;
 
-    /// <summary>Adds a batch as the last one, with a copy of its matrices.</summary>
+    /// <summary>Adds a batch after the others, with a copy of its matrices.</summary>
     public void Add(Mesh mesh, int subMesh, Material material, in Bounds bounds, ReadOnlySpan<Matrix> matrices,
         PropertySet? properties = null, int layer = 0, Shadows shadows = Shadows.CastAndReceive)
     {
@@ -33,7 +33,7 @@ public sealed class InstanceBatches : IDisposable
         Batches.Add(batch);
     }
 
-    /// <summary>Later batches move down by one.</summary>
+    /// <summary>Removes a batch; the indices of later ones become smaller by one.</summary>
     public void RemoveAt(int batch) => Batches.RemoveAt(batch);
 
     public void Clear() => Batches.Clear();

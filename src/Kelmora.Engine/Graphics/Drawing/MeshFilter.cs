@@ -1,6 +1,9 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The shape of an object, for a <see cref="MeshRenderer"/> beside it and for whoever bakes or measures it.</summary>
+/// <summary>
+/// Holds the mesh of an object. A <see cref="MeshRenderer"/> beside it draws the mesh; other code measures or combines
+/// it.
+/// </summary>
 public sealed class MeshFilter : Component
 {
     public Mesh? Mesh;

@@ -1,11 +1,11 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Draws the mesh of the <see cref="MeshFilter"/> beside it.</summary>
+/// <summary>Draws the mesh of the <see cref="MeshFilter"/> on the same object.</summary>
 public sealed class MeshRenderer : Renderer
 {
     private MeshFilter? _filter;
 
-    /// <summary>The filter's mesh. Setting it makes a filter where there is none.</summary>
+    /// <summary>The mesh of the <see cref="MeshFilter"/>. Setting it adds a filter if there is none.</summary>
     public Mesh? Mesh
     {
         get => Filter?.Mesh;

@@ -1,11 +1,11 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Something on an object that is drawn while it is live: a mesh with a material for each of its sub-meshes.</summary>
+/// <summary>Base of components that draw a mesh while they are live, with one material for each sub-mesh.</summary>
 public abstract class Renderer : Component
 {
     internal static readonly List<Renderer> Live = [];
 
-    /// <summary>All there are, in no order.</summary>
+    /// <summary>All live renderers, in no particular order.</summary>
     public static IReadOnlyList<Renderer> All => Live;
 
     public bool CastShadows = true;
@@ -18,10 +18,10 @@ public abstract class Renderer : Component
     private Bounds _meshBounds;
     private Bounds _bounds;
 
-    /// <summary>The box around it in the world.</summary>
+    /// <summary>The box around the drawn mesh in the world.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>One for each sub-mesh; a sub-mesh without one is not drawn.</summary>
+    /// <summary>The material of each sub-mesh. A sub-mesh without one is not drawn.</summary>
     public ReadOnlySpan<Material?> Materials
     {
         get => _materials;
@@ -40,10 +40,10 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>What this one overrides of its materials, or none.</summary>
+    /// <summary>The values that this renderer overrides in its materials, or null.</summary>
     public PropertySet? Properties => _properties is { IsEmpty: false } ? _properties : null;
 
-    /// <summary>Copies the set, so that one set may serve many; none clears it.</summary>
+    /// <summary>Takes over a copy of a set of values that override those of the materials; null removes them.</summary>
     public void SetProperties(PropertySet? properties)
     {
         if (properties is null)
@@ -56,7 +56,10 @@ public abstract class Renderer : Component
 
     internal virtual ref readonly Matrix DrawnPlace => ref Transform.LocalToWorld;
 
-    /// <summary>Kept while neither moves: the land has thousands of things, and each view asks for all of them.</summary>
+    /// <summary>
+    /// The box around the mesh in the world. It is kept until the object or the mesh changes, because the land has
+    /// thousands of objects, and each view checks all of them.
+    /// </summary>
     internal virtual Bounds DrawnBounds(Mesh mesh)
     {
         ref readonly var place = ref Transform.LocalToWorld;

@@ -3,12 +3,13 @@ using Kelmora.Engine.Devices;
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// Draws a frame: for each live camera the sun's shadows, depth when somebody reads it, opaque things, the sky,
-/// transparent things, effects; then the interface over it all. Into a texture of depth it draws opaque things alone.
+/// Draws a frame. For each live camera: the sun's shadows, depth if a shader needs it, opaque objects, the sky,
+/// transparent objects, effects. Then the interface over everything. A camera whose target holds only depth draws only
+/// opaque objects.
 /// </summary>
 public class SceneRenderer : IDisposable
 {
-    // Objects lower than this share of the view are left out.
+    // Objects smaller than this share of the view's height are left out.
     private const float SmallestShare = 0.002f;
 
     private static readonly PropertyId ShadowMapId = "_ShadowMap";
@@ -24,25 +25,25 @@ public class SceneRenderer : IDisposable
     private RenderTexture? _shadowMap;
     private RenderTexture? _screen;
 
-    // What cameras on the screen draw into: the screen itself, or a smaller picture.
+    // The texture that cameras without a target draw into: the same as _screen, or a smaller one.
     private RenderTexture? _world;
 
     private static GraphicsDevice Device => GraphicsDevice.Current;
 
-    /// <summary>Layers whose opaque things are drawn, for all cameras.</summary>
+    /// <summary>The layers whose opaque objects are drawn, for all cameras.</summary>
     public int OpaqueLayers { get => _view.OpaqueLayers; init => _view.OpaqueLayers = value; }
 
-    /// <summary>Layers whose transparent things are drawn, for all cameras.</summary>
+    /// <summary>The layers whose transparent objects are drawn, for all cameras.</summary>
     public int TransparentLayers { get => _view.TransparentLayers; init => _view.TransparentLayers = value; }
 
-    /// <summary>Draws a camera once at the start of the next frame, though it may be switched off.</summary>
+    /// <summary>Draws a camera once, at the start of the next frame, even if it is switched off.</summary>
     public static void Request(Camera camera)
     {
         if (!Requests.Value.Contains(camera))
             Requests.Value.Add(camera);
     }
 
-    /// <summary>Draws this frame, and forgets its draws.</summary>
+    /// <summary>Draws this frame, and empties the queue of draws.</summary>
     public void Render()
     {
         Device.BeginFrame();
@@ -78,7 +79,7 @@ public class SceneRenderer : IDisposable
             Render(camera);
         }
 
-        // Before the edges are smoothed, because shapes of the interface have them too.
+        // The interface is drawn before the samples are joined, because its shapes have edges to be smoothed as well.
         _commands.Begin(null, _screen, whole, overScreen);
         Device.Clear(anyOnScreen ? null : Color.Black, true);
         if (anyOnScreen && _world != _screen)
@@ -86,7 +87,7 @@ public class SceneRenderer : IDisposable
         RenderPasses.Run(RenderStage.Interface, _commands);
         Device.Copy(_screen!, null);
         Draw.Queue.Clear();
-        // Kernels that run before the next picture ask what the player sees of the world.
+        // Compute shaders that run before the next frame need the view of the player's camera.
         if (_mainView is { } seen)
             Device.SetView(seen);
     }
@@ -227,7 +228,7 @@ public class SceneRenderer : IDisposable
 
     private static int Scaled(float pixels, float scale) => (int)MathF.Round(pixels * scale);
 
-    /// <summary>The camera's rectangle in whole pixels, as far as the target reaches.</summary>
+    /// <summary>The part of the target that the camera covers, in whole pixels.</summary>
     private static RectInt Visible(Camera camera)
     {
         var rect = camera.PixelRect;
@@ -237,11 +238,14 @@ public class SceneRenderer : IDisposable
             Math.Min(Scaled(rect.XMax, scale), Scaled(camera.TargetWidth, scale)), Math.Min(Scaled(rect.YMax, scale), Scaled(camera.TargetHeight, scale)));
     }
 
-    /// <summary>The view of passes that belong to no camera: their world is the screen, in pixels from the lower left corner.</summary>
+    /// <summary>
+    /// The view for passes without a camera, such as the interface. Its world is the screen, in pixels from the lower
+    /// left corner.
+    /// </summary>
     private static ViewBlock OverScreen(RectInt whole)
     {
         var projection = Matrix.Orthographic(0, whole.Width, 0, whole.Height, -1000, 1000);
-        // As for every camera, what has a smaller z is nearer.
+        // As in every camera, points with a smaller z are nearer.
         var forward = Matrix.Scaled(new(1, 1, -1));
         return new()
         {
@@ -251,7 +255,7 @@ public class SceneRenderer : IDisposable
             CameraPosition = new(0, 0, 0, 1),
             ViewRect = new(0, 0, whole.Width, whole.Height),
             Time = ShaderTime,
-            // Models in the interface stand in the light of a studio: from the upper left, before them.
+            // Models in the interface are lit from the upper left, in front of them.
             SunDirection = new(-0.45f, 0.65f, -0.61f, 0),
             SunColor = new(0.78f, 0.75f, 0.69f, 1),
             AmbientSky = new(0.5f, 0.54f, 0.6f, 1),

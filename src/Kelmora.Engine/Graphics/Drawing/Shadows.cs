@@ -1,5 +1,5 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>What a drawn thing has to do with the sun's shadows.</summary>
+/// <summary>Whether a drawn object casts shadows, and whether it receives them.</summary>
 [Flags]
 public enum Shadows { None = 0, Cast = 1, Receive = 2, CastAndReceive = 3 }

@@ -1,16 +1,18 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The bones of everybody who is drawn in a frame, in one picture that shaders read by number.</summary>
+/// <summary>
+/// Collects the bones of all skinned meshes of a frame in one texture, from which shaders read them by their position.
+/// </summary>
 internal static class Skeletons
 {
-    // Three pixels a bone: the rows of its matrix.
+    // Each bone takes three pixels, which hold the rows of its matrix.
     private const int Pixels = 3;
     private const int Width = 1024;
 
     private static readonly PropertyId TextureId = "_BoneTex";
     private static Texture? _bones;
 
-    /// <summary>Takes the poses of this frame over to the card.</summary>
+    /// <summary>Writes the poses of this frame into the texture.</summary>
     public static void Prepare()
     {
         var all = SkinnedMeshRenderer.Skinned;

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Draws a mesh that a skeleton moves. Its bounds follow the pose.</summary>
+/// <summary>Draws a mesh that is moved by a skeleton. Its bounds follow the pose.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
     internal static readonly List<SkinnedMeshRenderer> Skinned = [];
@@ -11,10 +11,12 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     public Mesh? Mesh;
 
-    /// <summary>Where the skeleton begins, for whoever puts other bones in its place.</summary>
+    /// <summary>The first bone of the skeleton, for code that replaces the bones.</summary>
     public Transform? RootBone;
 
-    /// <summary>One for each bind pose of the mesh; where one is missing, the renderer's own place counts.</summary>
+    /// <summary>
+    /// The bone for each bind pose of the mesh. Where one is missing, the renderer's own transform is used.
+    /// </summary>
     public Transform?[] Bones = [];
 
     public override Bounds Bounds => Mesh is { } mesh ? Around(mesh) : new(Transform.Position, default);
@@ -24,7 +26,7 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     internal override Bounds DrawnBounds(Mesh mesh) => _bounds;
 
-    /// <summary>Writes the mesh as the skeleton holds it now, in the renderer's own space.</summary>
+    /// <summary>Writes the mesh in its present pose into another mesh, in the renderer's own space.</summary>
     public void BakeMesh(Mesh target)
     {
         if (Mesh is not { } mesh)
@@ -64,7 +66,7 @@ public sealed class SkinnedMeshRenderer : Renderer
         }
     }
 
-    /// <summary>Where a bone has moved the mesh's vertices to.</summary>
+    /// <summary>The matrix that moves the vertices of a bone from the mesh into the world.</summary>
     internal Matrix MatrixOf(Mesh mesh, int bone)
     {
         ref readonly var place = ref (bone < Bones.Length && Bones[bone] is { } found ? found : Transform).LocalToWorld;
@@ -72,10 +74,13 @@ public sealed class SkinnedMeshRenderer : Renderer
     }
 
     /// <summary>Takes over the pose of this frame.</summary>
-    /// <param name="start">Where the bones lie among those of all; -1 for a mesh without.</param>
+    /// <param name="start">
+    /// The position of the renderer's bones in the texture of all bones; -1 for a mesh without bones.
+    /// </param>
     internal void Prepare(Mesh mesh, int start)
     {
-        // The last row of a placement is always the same, and so has room for the number.
+        // The last row of a placement is always 0, 0, 0, 1, so its first number can carry the position of the bones to
+        // the shader.
         _place = start < 0 ? Transform.LocalToWorld : Transform.LocalToWorld.With(3, 0, -(start + 1));
         _bounds = Around(mesh);
     }
@@ -103,7 +108,7 @@ public sealed class SkinnedMeshRenderer : Renderer
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         for (var bone = 0; bone < parts.Length; bone++)
         {
-            // No vertex hangs on it.
+            // No vertex is moved by this bone.
             if (parts[bone].Extents.X < 0)
                 continue;
             var moved = parts[bone].Transformed(MatrixOf(mesh, bone));

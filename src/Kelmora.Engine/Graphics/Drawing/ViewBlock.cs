@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>What every shader knows of the view, laid out as the block in View.glsl.</summary>
+/// <summary>The values of a view that every shader can read. The order is that of the block in View.glsl.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct ViewBlock
 {

@@ -1,8 +1,8 @@
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// What one view shows: gathered, sorted, and joined into as few commands as possible. Opaque things lie in
-/// order of their state, transparent ones from far to near. All arrays are kept.
+/// Everything that one view shows: gathered, sorted, and joined into as few draw calls as possible. Opaque objects are
+/// sorted by material and mesh, transparent ones from far to near. The arrays are reused from frame to frame.
 /// </summary>
 internal sealed class ViewList
 {
@@ -36,13 +36,13 @@ internal sealed class ViewList
     private float _smallest;
     private float _lowestShaded;
 
-    /// <summary>Layers whose opaque things are shown; the view may show fewer.</summary>
+    /// <summary>The layers whose opaque objects are drawn, as far as the view's own layers include them.</summary>
     public int OpaqueLayers { get; set; } = -1;
 
-    /// <summary>Layers whose transparent things are shown; the view may show fewer.</summary>
+    /// <summary>The layers whose transparent objects are drawn, as far as the view's own layers include them.</summary>
     public int TransparentLayers { get; set; } = -1;
 
-    /// <summary>The heights between which lies all that is shown.</summary>
+    /// <summary>The lowest and highest point in the world of all objects that are drawn.</summary>
     public float Lowest { get; private set; }
     public float Highest { get; private set; }
 
@@ -50,7 +50,10 @@ internal sealed class ViewList
     public ReadOnlySpan<DrawCommand> Opaque => _commands.AsSpan(0, _firstTransparent);
     public ReadOnlySpan<DrawCommand> Transparent => _commands.AsSpan(_firstTransparent, _commandCount - _firstTransparent);
 
-    /// <summary>What throws a shadow into a view of which nothing lies below the given height, as the sun sees it.</summary>
+    /// <summary>
+    /// Gathers the objects whose shadows can fall into a camera's view. Nothing in that view lies below the given
+    /// height.
+    /// </summary>
     public void GatherCasters(in SunShadow sun, int layers, in Matrix shaded, float lowest)
     {
         Frustum.GetPlanes(shaded, _shadedPlanes);
@@ -58,6 +61,7 @@ internal sealed class ViewList
         Gather(sun.ViewProjection, sun.Eye, sun.Forward, layers, castersOnly: true, smallest: 0);
     }
 
+    /// <summary>Gathers the objects in a view.</summary>
     /// <param name="smallest">Objects whose size is below this share of their distance are left out.</param>
     public void Gather(in Matrix viewProjection, Vector3 eye, Vector3 forward, int layers, float smallest) =>
         Gather(viewProjection, eye, forward, layers, castersOnly: false, smallest);
@@ -122,10 +126,10 @@ internal sealed class ViewList
             return;
         }
         var matrices = Draw.Queue.MatricesOf(draw);
-        // Looking at many one by one costs more than the card needs to drop them.
+        // Checking many instances one by one would cost more than drawing those out of view.
         if (matrices.Length == 1 && !Sees(draw.Mesh.Bounds.Transformed(matrices[0])))
             return;
-        // A few of many stand for the rest.
+        // For many instances, about 16 of them are enough to find the heights.
         for (var i = 0; i < matrices.Length; i += 1 + matrices.Length / 16)
             Include(draw.Mesh.Bounds.Transformed(matrices[i]));
         Add(draw.Mesh, draw.SubMesh, draw.Material, draw.Properties, AddInstances(matrices), matrices.Length, receives, matrices[0].Translation);
@@ -166,7 +170,7 @@ internal sealed class ViewList
 
     private bool Sees(in Bounds bounds) => Frustum.Sees(_planes, bounds) && (!_castersOnly || Frustum.Sees(_shadedPlanes, WithShadow(bounds)));
 
-    /// <summary>The box around a thing and its shadow, as far as that falls before it is below everything that is seen.</summary>
+    /// <summary>The box around an object and its shadow, down to the lowest height that is in view.</summary>
     private Bounds WithShadow(in Bounds bounds)
     {
         var height = MathF.Max(bounds.Center.Y + bounds.Extents.Y - _lowestShaded, 0);
@@ -213,17 +217,21 @@ internal sealed class ViewList
         return ref item;
     }
 
-    /// <summary>The order of drawing: queue first; then state for opaque things, and for transparent ones distance, with ties as they came.</summary>
+    /// <summary>
+    /// The key that decides the order of drawing. The queue comes first. Then opaque objects go by shader, material and
+    /// mesh, so that equal ones can be drawn together, and transparent ones by distance, the farthest first.
+    /// </summary>
     private ulong KeyOf(Mesh mesh, Material material, PropertySet? properties, Vector3 center, int index)
     {
         var queue = (ulong)Math.Clamp(material.DrawQueue, 0, 0xFFFF) << 48;
         if (material.DrawQueue < ShaderState.FirstTransparentQueue)
         {
-            // What has properties of its own would come between those that can be drawn as one.
+            // Objects with properties of their own are sorted behind equal ones without, which can then be drawn
+            // together.
             var own = properties is null ? 0ul : 1;
             return queue | Bits(material.Shader.InstanceId, 8) << 40 | Bits(material.InstanceId, 20) << 20 | Bits(mesh.InstanceId, 19) << 1 | own;
         }
-        // The bits of a positive float sort like the float.
+        // The bits of positive floats, read as whole numbers, have the same order as the floats.
         var distance = MathF.Max(Vector3.Dot(center - _eye, _forward) + 10000, 0);
         return queue | (ulong)(uint.MaxValue - BitConverter.SingleToUInt32Bits(distance)) << 16 | Bits(index, 16);
 

@@ -1,6 +1,9 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The answer of a culling callback: for each batch, the numbers of its visible instances. Batches may be filled from several threads.</summary>
+/// <summary>
+/// The result of <see cref="IInstanceCulling"/>: for each batch, the indices of its visible instances. Several threads
+/// may fill different batches at the same time.
+/// </summary>
 public sealed class VisibleInstances
 {
     private int[] _indices = [];
@@ -9,7 +12,10 @@ public sealed class VisibleInstances
 
     public int BatchCount { get; private set; }
 
-    /// <summary>Room for all instances of a batch; write from the start on, then tell the count.</summary>
+    /// <summary>
+    /// The space for the indices of a batch's visible instances. Fill it from the start, then call
+    /// <see cref="SetCount"/>.
+    /// </summary>
     public Span<int> this[int batch] => _indices.AsSpan(_starts[batch], _starts[batch + 1] - _starts[batch]);
 
     public void SetCount(int batch, int count) => _counts[batch] = Math.Clamp(count, 0, this[batch].Length);

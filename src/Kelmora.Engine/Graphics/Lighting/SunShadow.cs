@@ -1,20 +1,22 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The sun's view of what a camera sees: where its shadow map looks.</summary>
+/// <summary>The view from the sun in which the shadow map is drawn, fitted to what a camera sees.</summary>
 internal readonly struct SunShadow
 {
-    // What stands this far behind the view towards the sun still throws a shadow into it.
+    // Objects up to this distance outside the view, towards the sun, still cast shadows into it. In world units.
     private const float CasterRange = 120;
     private const float FadeShare = 0.15f;
 
-    // The ball grows in steps, or edges would swim with every small change of the view.
+    // The covered sphere grows in steps of this factor; otherwise the edges of shadows would move with every small
+    // change of the view.
     private const float RadiusStep = 1.12f;
 
-    /// <param name="lowest">Nothing in view lies below.</param>
-    /// <param name="highest">Nothing in view reaches above.</param>
+    /// <param name="lowest">The lowest height of all objects in view.</param>
+    /// <param name="highest">The highest height of all objects in view.</param>
     public SunShadow(Camera camera, Light sun, int mapSize, float lowest, float highest)
     {
-        // A ball keeps its size while the camera turns, and moving by whole texels keeps edges still while it travels.
+        // The map covers a sphere, whose size doesn't change while the camera turns. It moves by whole texels, which
+        // keeps the edges of shadows still while the camera moves.
         var most = MathF.Min(camera.Far, camera.ShadowDistance);
         if (BallAround(camera, most, lowest, highest) is not var (center, radius))
         {
@@ -36,20 +38,25 @@ internal readonly struct SunShadow
         Range = new(1f / mapSize, most, 1 / MathF.Max(most * FadeShare, 0.01f), texel);
     }
 
-    /// <summary>All that is seen is too far away: the map of the land looks on from above.</summary>
+    /// <summary>
+    /// True when everything in view is too far away for shadows, as in the map of the land seen from above.
+    /// </summary>
     public bool IsEmpty => Range.W == 0;
 
     public Vector3 Eye { get; }
     public Vector3 Forward { get; }
     public Matrix ViewProjection { get; }
 
-    /// <summary>As ShadowRange in View.glsl.</summary>
+    /// <summary>The values of ShadowRange in View.glsl.</summary>
     public Vector4 Range { get; }
 
-    /// <summary>From the world to the map's texture coordinates and depth.</summary>
+    /// <summary>The matrix from the world to the texture coordinates and depth of the shadow map.</summary>
     public Matrix WorldToMap => Matrix.Moved(new(0.5f)) * Matrix.Scaled(new(0.5f)) * ViewProjection;
 
-    /// <summary>The part of the view up to a distance and between two heights: what lies there can be in shadow.</summary>
+    /// <summary>
+    /// The sphere around the part of a camera's view that lies within a distance and between two heights; null when
+    /// there is no such part.
+    /// </summary>
     private static (Vector3 Center, float Radius)? BallAround(Camera camera, float most, float lowest, float highest)
     {
         Span<Vector3> corners = stackalloc Vector3[8];

@@ -1,4 +1,4 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>How a pixel meets what is already there.</summary>
+/// <summary>How a drawn pixel is mixed with the one that is already there.</summary>
 public enum BlendMode { None, Alpha, Premultiplied, Add, Multiply }

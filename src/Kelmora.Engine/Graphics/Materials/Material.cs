@@ -1,6 +1,9 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>A shader with its values: what a surface looks like. Shared by identity; a copy has a life of its own.</summary>
+/// <summary>
+/// The look of a surface: a shader and the values it is used with. Several objects can share a material; a copy can be
+/// changed without affecting the original.
+/// </summary>
 public sealed class Material : GraphicsResource
 {
     private static readonly PropertyId MainTextureId = "_MainTex";
@@ -16,7 +19,7 @@ public sealed class Material : GraphicsResource
         Name = name;
     }
 
-    /// <summary>From the shader file "shader.glsl".</summary>
+    /// <summary>Uses the shader in the file "shader.glsl".</summary>
     public Material(string shader) : this(Shader.Get(shader), shader) { }
 
     public Material(Material source)
@@ -32,7 +35,7 @@ public sealed class Material : GraphicsResource
 
     public PropertySet Properties { get; } = new();
 
-    /// <summary>Where in the order of drawing it comes, when not where its shader says.</summary>
+    /// <summary>The material's place in the order of drawing; null for the one that its shader gives.</summary>
     public int? Queue { get; set; }
 
     public int DrawQueue => Queue ?? Shader.State.Queue;

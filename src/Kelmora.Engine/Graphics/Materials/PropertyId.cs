@@ -1,6 +1,8 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The name of a shader value as a small number. Kept in a static field, it saves the look-up by name.</summary>
+/// <summary>
+/// The name of a shader value as a small number. Kept in a static field, it saves looking up the name each time.
+/// </summary>
 public readonly record struct PropertyId(int Index)
 {
     private static readonly Dictionary<string, int> Indices = [];

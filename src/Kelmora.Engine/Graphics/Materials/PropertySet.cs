@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// Shader values by name: floats, vectors, arrays of them, matrices, textures, buffers. A set given with a
-/// draw or to a renderer overrides the material's. A value never set reads as zero.
+/// Values for shaders by name: floats, vectors, arrays of vectors, matrices, textures, buffers. A set that is given to
+/// a draw or a renderer overrides the values of the material. A value that was never set is zero.
 /// </summary>
 public sealed class PropertySet
 {
@@ -22,7 +22,7 @@ public sealed class PropertySet
     private int _count;
     private int _floatCount;
 
-    /// <summary>Moves on with every change of a value.</summary>
+    /// <summary>Rises with every change of a value.</summary>
     public int Version { get; private set; }
 
     public bool IsEmpty => _count == 0;
@@ -33,7 +33,7 @@ public sealed class PropertySet
     public void SetMatrix(PropertyId id, in Matrix value) => Set(id, MemoryMarshal.Cast<Matrix, float>(new ReadOnlySpan<Matrix>(in value)));
     public void SetVectorArray(PropertyId id, ReadOnlySpan<Vector4> values) => Set(id, MemoryMarshal.Cast<Vector4, float>(values));
 
-    /// <summary>None makes the shader read plain white.</summary>
+    /// <summary>Sets a texture; null makes the shader read plain white.</summary>
     public void SetTexture(PropertyId id, Texture? value) => Set(id, value);
     public void SetBuffer(PropertyId id, GraphicsBuffer? value) => Set(id, value);
 
@@ -53,7 +53,7 @@ public sealed class PropertySet
     public Matrix GetMatrix(PropertyId id) => GetFloats(id) is { Length: 16 } floats ? MemoryMarshal.Cast<float, Matrix>(floats)[0] : default;
     public Texture? GetTexture(PropertyId id) => GetResource(id) as Texture;
 
-    /// <summary>The raw numbers of any value; empty when it was never set.</summary>
+    /// <summary>The numbers that make up a value; empty when it was never set.</summary>
     public ReadOnlySpan<float> GetFloats(PropertyId id)
     {
         var index = Find(id.Index);

@@ -3,13 +3,13 @@ using System.Globalization;
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// A program for the card in one file: code for both stages under <c>#ifdef VERTEX</c> and <c>#ifdef FRAGMENT</c>,
-/// its state, its keywords, its levels of detail. A variant is compiled when first drawn.
+/// A program for the graphics card in one file, with the code of both stages under <c>#ifdef VERTEX</c> and <c>#ifdef
+/// FRAGMENT</c>. Each combination of keywords and level of detail is compiled when it is first drawn.
 /// </summary>
 /// <remarks>
-/// <c>#pragma keywords A B</c> lists words that materials or everybody can switch on (at most 24).
-/// <c>#pragma levels 400 200</c> lists levels of detail; the best one allowed is defined as LEVEL.
-/// <c>#pragma state pass=2 blend=add</c> sets the state of one numbered pass, without a number of all.
+/// <c>#pragma keywords A B</c> lists at most 24 words that can be switched on for a material or for all shaders.
+/// <c>#pragma levels 400 200</c> lists levels of detail; the highest one allowed is defined as LEVEL. <c>#pragma state
+/// pass=2 blend=add</c> sets the <see cref="ShaderState"/> of one pass, or without "pass" that of all passes.
 /// </remarks>
 public sealed class Shader : GraphicsResource
 {
@@ -34,14 +34,14 @@ public sealed class Shader : GraphicsResource
         _levels.Sort();
     }
 
-    /// <summary>The most detail this shader may show; -1 leaves it to <see cref="ShaderGlobals.MaxLevel"/>.</summary>
+    /// <summary>The highest level of detail for this shader; -1 to use <see cref="ShaderGlobals.MaxLevel"/>.</summary>
     public int MaxLevel { get; set; } = -1;
 
     public ShaderState State => _state;
 
     internal ShaderSource Source { get; }
 
-    /// <summary>The shader of the file "name.glsl" in any registered assembly.</summary>
+    /// <summary>The shader in the file "name.glsl", from any loaded assembly.</summary>
     public static Shader Get(string name) => ShaderLibrary.Get(name);
 
     private void Read(string pragma)
@@ -75,7 +75,9 @@ public sealed class Shader : GraphicsResource
         return _state;
     }
 
-    /// <summary>Which of this shader's keywords are on, as bits, and which level is shown, above them.</summary>
+    /// <summary>
+    /// A number for the combination of keywords that are on, as the lower 24 bits, and the level of detail above them.
+    /// </summary>
     internal int VariantFor(Material material)
     {
         var variant = 0;

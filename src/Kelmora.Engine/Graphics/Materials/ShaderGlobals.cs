@@ -1,8 +1,8 @@
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// Values and keywords that every shader sees, also one compiled later. Materials and property sets
-/// override them. They belong to a run of the game; the next begins without them.
+/// Values and keywords that apply to every shader, including those compiled later. Materials and property sets override
+/// the values. Each run of the game begins without any.
 /// </summary>
 public static class ShaderGlobals
 {
@@ -10,7 +10,7 @@ public static class ShaderGlobals
 
     public static PropertySet Values { get; } = new();
 
-    /// <summary>The most detail any shader shows.</summary>
+    /// <summary>The highest level of detail for all shaders.</summary>
     public static int MaxLevel
     {
         get;

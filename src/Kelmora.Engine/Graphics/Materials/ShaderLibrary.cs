@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// Finds GLSL files by their name alone, wherever in the program they lie beside the code
-/// that feeds them. The same name twice is an error.
+/// Finds shader files by their name alone, in whatever folder they lie beside the code that uses them. Two files with
+/// the same name are an error.
 /// </summary>
 public static class ShaderLibrary
 {
@@ -13,7 +13,7 @@ public static class ShaderLibrary
     private static readonly Dictionary<string, Shader> Shaders = [];
     private static readonly HashSet<Assembly> Known = [];
 
-    /// <summary>The shader of the file "name.glsl"; one object per name.</summary>
+    /// <summary>The shader in the file "name.glsl". The same name always gives the same object.</summary>
     public static Shader Get(string name)
     {
         lock (Files)
@@ -28,7 +28,7 @@ public static class ShaderLibrary
         }
     }
 
-    /// <summary>Gives every shader its own say back over its level of detail.</summary>
+    /// <summary>Removes the level of detail that was set for single shaders.</summary>
     internal static void Reset()
     {
         lock (Files)
@@ -42,7 +42,7 @@ public static class ShaderLibrary
         {
             if (!Files.TryGetValue(file, out var found))
             {
-                // It may belong to an assembly that was loaded since.
+                // The file may belong to an assembly that was loaded since the last search.
                 foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
                     if (!assembly.IsDynamic && Known.Add(assembly))
                         Register(assembly);

@@ -3,8 +3,8 @@ using System.Text;
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// A shader's text with its includes put in, each once. Line marks make the driver tell its errors
-/// by file number and line, which <see cref="Files"/> turns back into names.
+/// The text of a shader with its included files, each of them once. Line marks make the driver report errors by file
+/// number and line; <see cref="Files"/> has the name for each number.
 /// </summary>
 internal sealed class ShaderSource
 {
@@ -12,10 +12,10 @@ internal sealed class ShaderSource
 
     public ShaderSource(string file, string text) => Append(file, text);
 
-    /// <summary>File names in the order of their numbers in the line marks.</summary>
+    /// <summary>The names of the files, in the order of the numbers in the line marks.</summary>
     public List<string> Files { get; } = [];
 
-    /// <summary>Lines that begin with #pragma, without that word.</summary>
+    /// <summary>The lines that begin with #pragma, without that word.</summary>
     public List<string> Pragmas { get; } = [];
 
     public string Text => _text.ToString();

@@ -1,12 +1,14 @@
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// What the card does around a shader's code, written in its file as
-/// <c>#pragma state queue=3000 blend=alpha depth=nearer write=off cull=none color=off offset=-1</c>.
+/// The settings of the graphics card for a shader, written in its file as <c>#pragma state queue=3000 blend=alpha
+/// depth=nearer write=off cull=none color=off offset=-1</c>.
 /// </summary>
 public readonly record struct ShaderState()
 {
-    /// <summary>Queues from here on are drawn after the sky, from far to near.</summary>
+    /// <summary>
+    /// Materials with this queue or a higher one count as transparent: they are drawn after the sky, from far to near.
+    /// </summary>
     public const int FirstTransparentQueue = 2501;
 
     public int Queue { get; init; } = 2000;
@@ -16,10 +18,10 @@ public readonly record struct ShaderState()
     public bool WritesColor { get; init; } = true;
     public CullMode Cull { get; init; } = CullMode.Back;
 
-    /// <summary>Moves the depth towards the camera when negative, for what lies on a surface.</summary>
+    /// <summary>A negative offset moves the depth towards the camera, for shapes that lie flat on a surface.</summary>
     public float Offset { get; init; }
 
-    /// <summary>Reads one line's words; an unknown one is an error with its text.</summary>
+    /// <summary>Applies the words of a <c>#pragma state</c> to a state. An unknown word is an error.</summary>
     internal static ShaderState Parse(ReadOnlySpan<char> words, ShaderState state)
     {
         foreach (var range in words.Split(' '))

@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The bones that carry a vertex, up to four, and how much each of them does: 255 in all.</summary>
+/// <summary>The bones that move a vertex, up to four, and the weight of each; the weights add up to 255.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, byte Bone3, byte Weight0, byte Weight1, byte Weight2, byte Weight3)
 {
-    /// <summary>Stiff: one bone carries it alone.</summary>
+    /// <summary>Makes weights for a vertex that is moved by a single bone.</summary>
     public BoneWeights(int bone) : this((byte)bone, 0, 0, 0, 255, 0, 0, 0) { }
 
-    /// <summary>The bone that does most.</summary>
+    /// <summary>The bone with the greatest weight.</summary>
     public int Heaviest
     {
         get

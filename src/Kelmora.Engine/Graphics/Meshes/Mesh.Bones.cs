@@ -7,10 +7,12 @@ public partial class Mesh
     private Bounds[] _boneBounds = [];
     private int _boneBoundsVersion = -1;
 
-    /// <summary>Empty on a mesh that no skeleton moves.</summary>
+    /// <summary>The bones and weights of each vertex; empty for a mesh without a skeleton.</summary>
     public ReadOnlySpan<BoneWeights> BoneWeights => _boneWeights.Items;
 
-    /// <summary>For each bone, from the mesh into the bone as it stood when the mesh was made.</summary>
+    /// <summary>
+    /// For each bone, the matrix from the mesh's space to the bone's, in the pose in which the mesh was made.
+    /// </summary>
     public ReadOnlySpan<Matrix> BindPoses
     {
         get => _bindPoses;
@@ -23,7 +25,10 @@ public partial class Mesh
 
     public void SetBoneWeights(ReadOnlySpan<BoneWeights> values) => Set(ref _boneWeights, values);
 
-    /// <summary>For each bone the box around the vertices that it moves, as the mesh was made; turned inside out where there are none.</summary>
+    /// <summary>
+    /// For each bone, the box around the vertices that it moves, in the pose in which the mesh was made. A bone without
+    /// vertices has a box of negative size.
+    /// </summary>
     internal ReadOnlySpan<Bounds> BoneBounds
     {
         get

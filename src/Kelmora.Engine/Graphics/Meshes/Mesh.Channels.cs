@@ -6,13 +6,15 @@ public partial class Mesh
 {
     public ReadOnlySpan<Vector3> Positions => _positions.Items;
 
-    /// <summary>Empty, like every channel that was not set.</summary>
+    /// <summary>Empty when the mesh has no normals; the same goes for the other channels.</summary>
     public ReadOnlySpan<Vector3> Normals => _normals.Items;
 
     public ReadOnlySpan<Vector4> Tangents => _tangents.Items;
     public ReadOnlySpan<Color32> Colors => _colors.Items;
 
-    /// <summary>How many floats a texture channel has per vertex: 2, 3 or 4, or 0 when it is not set.</summary>
+    /// <summary>
+    /// The number of floats that a texture channel has per vertex: 2, 3 or 4, or 0 when it is not set.
+    /// </summary>
     public int TexCoordWidth(int channel) => _texCoordWidths[channel];
 
     public ReadOnlySpan<float> TexCoords(int channel) => _texCoords[channel].Items;
@@ -33,18 +35,24 @@ public partial class Mesh
     public void SetTexCoords(int channel, ReadOnlySpan<Vector3> values) => SetTexCoords(channel, 3, MemoryMarshal.Cast<Vector3, float>(values));
     public void SetTexCoords(int channel, ReadOnlySpan<Vector4> values) => SetTexCoords(channel, 4, MemoryMarshal.Cast<Vector4, float>(values));
 
-    /// <summary>Replaces what the list holds, like all of these.</summary>
+    /// <summary>
+    /// Copies the positions into a list, in place of its content. The methods below do the same with the other
+    /// channels.
+    /// </summary>
     public void GetPositions(List<Vector3> into) => _positions.CopyTo(into);
     public void GetNormals(List<Vector3> into) => _normals.CopyTo(into);
     public void GetTangents(List<Vector4> into) => _tangents.CopyTo(into);
     public void GetColors(List<Color32> into) => _colors.CopyTo(into);
 
-    /// <summary>A channel of another width is cut or filled up with zeros.</summary>
+    /// <summary>
+    /// Copies texture coordinates into a list. If the channel has more numbers per vertex than fit, they are cut off;
+    /// missing ones are 0.
+    /// </summary>
     public void GetTexCoords(int channel, List<Vector2> into) => GetTexCoords<Vector2>(channel, 2, into);
     public void GetTexCoords(int channel, List<Vector3> into) => GetTexCoords<Vector3>(channel, 3, into);
     public void GetTexCoords(int channel, List<Vector4> into) => GetTexCoords<Vector4>(channel, 4, into);
 
-    /// <summary>One normal per vertex, the mean of its triangles by area.</summary>
+    /// <summary>Computes the normal of each vertex as the mean of its triangles' normals, weighted by area.</summary>
     public void RecalculateNormals()
     {
         _normals.Resize(VertexCount);
@@ -68,7 +76,7 @@ public partial class Mesh
         }
         for (var i = 0; i < normals.Length; i++)
         {
-            // A sliver's normal is far below the length that Unit takes for zero.
+            // The normals of thin triangles can be shorter than Unit's limit for zero.
             var length = normals[i].Length();
             normals[i] = length > 0 ? normals[i] / length : Vector3.UnitY;
         }

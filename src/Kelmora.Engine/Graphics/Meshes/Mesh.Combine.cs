@@ -5,8 +5,8 @@ namespace Kelmora.Engine.Graphics;
 public partial class Mesh
 {
     /// <summary>
-    /// Becomes the sum of the parts: one sub-mesh, or one for each part. A channel that only some parts
-    /// have is filled up: normals point up, colours are white, the rest is zero.
+    /// Replaces the content by a combination of parts of meshes, as one sub-mesh or as one for each part. Where only
+    /// some parts have a channel, the others get normals that point up, white colours, and zeros for the rest.
     /// </summary>
     public void Combine(ReadOnlySpan<MeshPart> parts, bool merge = true, bool useMatrices = true)
     {
@@ -42,7 +42,7 @@ public partial class Mesh
             var target = indices[merge ? 0 : p];
             kinds[merge ? 0 : p] = kind;
             var mirrored = kind == PrimitiveKind.Triangles && matrix.Determinant < 0;
-            // Normals keep their right angle under uneven scales only with the inverse, transposed.
+            // Under uneven scales, normals stay perpendicular only if they are transformed by the transposed inverse.
             var forNormals = matrix.Inverse.Transposed;
 
             var moved = new int[mesh.VertexCount];

@@ -11,7 +11,7 @@ public partial class Mesh
     private int _subMeshCount;
     private bool _joinedKnown;
 
-    /// <summary>New sub-meshes are empty.</summary>
+    /// <summary>The number of sub-meshes. When it is raised, the new ones are empty.</summary>
     public int SubMeshCount
     {
         get => _subMeshCount;
@@ -31,7 +31,7 @@ public partial class Mesh
         }
     }
 
-    /// <summary>The indices of all sub-meshes one after another, as drawn.</summary>
+    /// <summary>The indices of all sub-meshes, one after another, in the order of drawing.</summary>
     public ReadOnlySpan<int> Indices
     {
         get
@@ -62,7 +62,7 @@ public partial class Mesh
         return _indices[subMesh].Count;
     }
 
-    /// <summary>Adds the sub-mesh when it is the next one.</summary>
+    /// <summary>Sets the indices of a sub-mesh, which is added if it is the next new one.</summary>
     public void SetIndices(int subMesh, ReadOnlySpan<int> indices, PrimitiveKind kind = PrimitiveKind.Triangles, int baseVertex = 0) =>
         indices.CopyTo(Refill(subMesh, indices.Length, kind, baseVertex));
 
@@ -73,7 +73,9 @@ public partial class Mesh
             target[i] = indices[i];
     }
 
-    /// <summary>Replaces what the list holds; the base vertex is already added.</summary>
+    /// <summary>
+    /// Copies the indices of a sub-mesh into a list, in place of its content, with the base vertex added to each.
+    /// </summary>
     public void GetIndices(int subMesh, List<int> into)
     {
         CheckSubMesh(subMesh);

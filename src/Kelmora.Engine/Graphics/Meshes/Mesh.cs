@@ -1,8 +1,8 @@
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// A shape: vertices with their channels, and sub-meshes that each take one material.
-/// Positions come first: a new number of positions drops the other channels.
+/// A shape made of vertices and their channels, divided into sub-meshes that each have one material. Set the positions
+/// first: a different number of positions removes all other channels.
 /// </summary>
 public sealed partial class Mesh : GraphicsResource
 {
@@ -23,10 +23,13 @@ public sealed partial class Mesh : GraphicsResource
 
     public int VertexCount => _positions.Count;
 
-    /// <summary>False on a mesh whose maker keeps its data to itself: nobody bakes or combines it.</summary>
+    /// <summary>False for a mesh that other code must not combine or convert.</summary>
     public bool IsReadable { get; set; } = true;
 
-    /// <summary>The box around all vertices, or the box it was given, until it is recalculated or cleared.</summary>
+    /// <summary>
+    /// The box around all vertices, unless another one was set. <see cref="RecalculateBounds"/> and <see cref="Clear"/>
+    /// remove a box that was set.
+    /// </summary>
     public Bounds Bounds
     {
         get
@@ -49,7 +52,7 @@ public sealed partial class Mesh : GraphicsResource
         _boundsKnown = false;
     }
 
-    /// <summary>Empties everything; the arrays stay for the next filling.</summary>
+    /// <summary>Removes all vertices and sub-meshes. The memory is kept for new ones.</summary>
     public void Clear()
     {
         _positions.Clear();

@@ -1,4 +1,4 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>One sub-mesh, placed, as a piece of a combined mesh.</summary>
+/// <summary>A sub-mesh and its placement, as a part of a combined mesh.</summary>
 public readonly record struct MeshPart(Mesh Mesh, int SubMesh, Matrix Matrix);

@@ -1,6 +1,8 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>All that a built mesh can know about one vertex; what its mesh does not use is dropped.</summary>
+/// <summary>
+/// Everything that a generated mesh can store for one vertex; channels that the mesh doesn't use are left out.
+/// </summary>
 public struct MeshVertex
 {
     public Vector3 Position;

@@ -1,4 +1,4 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>How the indices of a sub-mesh are read.</summary>
+/// <summary>The shapes that the indices of a sub-mesh describe.</summary>
 public enum PrimitiveKind { Triangles, Lines, LineStrip, Points }

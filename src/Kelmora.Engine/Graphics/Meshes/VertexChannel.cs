@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>One value per vertex in an array that grows and is kept.</summary>
+/// <summary>One value for each vertex, in an array that grows when needed and is reused.</summary>
 internal struct VertexChannel<T> where T : unmanaged
 {
     private T[]? _items;
@@ -15,7 +15,7 @@ internal struct VertexChannel<T> where T : unmanaged
         values.CopyTo(_items);
     }
 
-    /// <summary>Keeps what is there; new places hold anything.</summary>
+    /// <summary>Sets the number of values. Present values are kept; new ones are undefined.</summary>
     public void Resize(int count)
     {
         if (_items is null || _items.Length < count)

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>A buffer on the card, and for an append buffer its count beside it.</summary>
+/// <summary>A buffer on the graphics card; an append buffer has another one for the number of its records.</summary>
 internal sealed unsafe class GlBuffer : GlTwin
 {
     public GlBuffer(GlDevice device, GraphicsBuffer buffer) : base(device)
@@ -10,7 +10,7 @@ internal sealed unsafe class GlBuffer : GlTwin
         Size = (nuint)buffer.Size;
         Name = Own(GlKind.Buffer, Gl.GenBuffer());
         Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Name);
-        // A block may be declared larger than what is put into it, by its last filling bytes.
+        // A shader may read up to 15 bytes past the data, because the size of a block is rounded up to 16 bytes.
         var zeros = new byte[buffer.Size + 15 & ~15];
         Gl.BufferData<byte>(BufferTargetARB.CopyWriteBuffer, zeros, BufferUsageARB.DynamicDraw);
         if (buffer.Kind != BufferKind.Append)

@@ -4,10 +4,10 @@ using Silk.NET.OpenGL;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Turns a variant of a shader into a program, or into an error that names file and line.</summary>
+/// <summary>Compiles a variant of a shader. Errors are reported with file and line.</summary>
 internal static partial class GlCompiler
 {
-    /// <returns>0 when it failed, with the reason in the log.</returns>
+    /// <returns>The name of the program, or 0 when it failed; the reason is then in the log.</returns>
     public static uint Compile(GL gl, Shader shader, int variant, string version, string defines, params ReadOnlySpan<(ShaderType Type, string Define)> stages)
     {
         var program = gl.CreateProgram();
@@ -48,7 +48,8 @@ internal static partial class GlCompiler
         Log.Error($"Shader {shader.Name} does not compile:\n{text.Trim('\0', '\n', ' ')}");
     }
 
-    // "0:12(5)", "0(12)" or "ERROR: 0:12:", depending on who made the driver.
+    // Finds the file number and the line in a driver's message: "0:12(5)", "0(12)" or "ERROR: 0:12:", depending on the
+    // driver.
     [GeneratedRegex(@"(?<=^|\n|ERROR: |WARNING: )(?<file>\d+)(:(?<line>\d+)(\(\d+\))?|\((?<line>\d+)\))")]
     private static partial Regex Place();
 }

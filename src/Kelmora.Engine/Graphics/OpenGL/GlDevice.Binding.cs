@@ -31,14 +31,19 @@ internal unsafe partial class GlDevice
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
     }
 
-    /// <summary>Binds to the last unit, which no shader uses.</summary>
+    /// <summary>
+    /// Binds a texture in order to change it. The last texture unit is used for this, which no shader reads.
+    /// </summary>
     public void BindForEdit(TextureTarget target, uint name)
     {
         Gl.ActiveTexture(TextureUnit.Texture0 + Units - 1);
         Gl.BindTexture(target, name);
     }
 
-    /// <summary>A texture that is missing, or of another kind than the shader reads, is plain white; a missing shadow map is all light.</summary>
+    /// <summary>
+    /// Binds a texture for a shader. If it is missing or of the wrong kind, plain white takes its place, or for a
+    /// shadow map one without shadows.
+    /// </summary>
     public void BindTexture(int unit, UniformType type, Texture? texture)
     {
         var compares = type == UniformType.Sampler2DShadow;
@@ -60,7 +65,7 @@ internal unsafe partial class GlDevice
 
     public void BindBlock(uint binding, uint buffer) => Gl.BindBufferBase(BufferTargetARB.UniformBuffer, binding, buffer);
 
-    /// <summary>Shaders ask such a block for its length, so it ends where the records do.</summary>
+    /// <summary>Binds a buffer with its exact size, because shaders ask the block for its length.</summary>
     public void BindStorage(uint binding, uint buffer, nuint size) => Gl.BindBufferRange(BufferTargetARB.ShaderStorageBuffer, binding, buffer, 0, size);
 
     public void ForgetBindings()
@@ -73,10 +78,10 @@ internal unsafe partial class GlDevice
         _program = null;
     }
 
-    /// <summary>Something else became the current program.</summary>
+    /// <summary>Called after another program was made current, so that the next draw sets its own again.</summary>
     public void ForgetProgram() => _program = null;
 
-    /// <summary>Lets the bound mesh take its places from this instance on.</summary>
+    /// <summary>Makes the bound mesh read the matrices of its instances from this index on.</summary>
     public void PointInstancesAt(int first)
     {
         Gl.BindBuffer(BufferTargetARB.ArrayBuffer, _instances);

@@ -100,7 +100,8 @@ internal unsafe partial class GlDevice
 
     private void DrawIndirect(PrimitiveType kind, GraphicsBuffer arguments, int offset)
     {
-        // The shader places these instances; there may be far more of them than matrices.
+        // The shader places these instances itself. There may be more of them than matrices, so the matrices must not
+        // be read.
         for (uint column = 0; column < 4; column++)
             Gl.DisableVertexAttribArray(GlMesh.FirstInstanceAttribute + column);
         Gl.BindBuffer(BufferTargetARB.DrawIndirectBuffer, Require(arguments).Name);

@@ -2,7 +2,10 @@ using Silk.NET.OpenGL;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Draws through OpenGL: finds or refreshes the twins of what it is given, and changes only the state that differs.</summary>
+/// <summary>
+/// Draws through OpenGL. It makes or updates the copies of meshes, textures and buffers when they are needed, and
+/// changes only the settings that differ.
+/// </summary>
 internal sealed unsafe partial class GlDevice : GraphicsDevice
 {
     public const uint ViewBinding = 0;
@@ -31,7 +34,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         Gl.BufferData<byte>(BufferTargetARB.CopyWriteBuffer, new byte[EmptySize], BufferUsageARB.StaticDraw);
         SetInstances([Matrix.Identity]);
 
-        // What a mesh without the channel reads.
+        // The normal and the colour of meshes without these channels.
         Gl.VertexAttrib4(1, 0f, 0f, 0f, 0f);
         Gl.VertexAttrib4(3, 1f, 1f, 1f, 1f);
         _shadowSampler = MakeShadowSampler();
@@ -43,13 +46,13 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     public GL Gl { get; }
     public GlNames Names { get; } = new();
 
-    /// <summary>The first line of every shader.</summary>
+    /// <summary>The line with the GLSL version, at the start of every shader.</summary>
     public string Version { get; }
 
     public override string Description { get; }
     public override bool SupportsCompute { get; }
 
-    /// <summary>What a shader reads whose buffer was never set.</summary>
+    /// <summary>A buffer of zeros, for shaders whose own buffer was never set.</summary>
     public uint EmptyBuffer { get; }
 
     public override void Dispose()
@@ -98,7 +101,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     {
         if (texture.Twin is not GlTexture twin || twin.Device != this)
         {
-            // One that can be drawn into is bound while it is made, perhaps by a draw that goes elsewhere.
+            // Making a render texture binds its framebuffer, so the present one is bound again afterwards.
             var target = _boundFramebuffer;
             texture.Twin = twin = new GlTexture(this, texture);
             BindFramebuffer(target);

@@ -3,7 +3,9 @@ using Silk.NET.OpenGL;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>A mesh on the card: one buffer with channel after channel, one with all indices.</summary>
+/// <summary>
+/// A mesh on the graphics card: one buffer with all vertex channels, one after another, and one with all indices.
+/// </summary>
 internal sealed unsafe class GlMesh : GlTwin
 {
     public const uint FirstInstanceAttribute = 8;
@@ -24,7 +26,10 @@ internal sealed unsafe class GlMesh : GlTwin
 
     public uint Array { get; }
 
-    /// <summary>False for a sub-mesh that does not exist, is empty, or points past the vertices.</summary>
+    /// <summary>
+    /// Finds the index range of a sub-mesh. Returns false when the sub-mesh doesn't exist, is empty, or has indices
+    /// without a vertex.
+    /// </summary>
     public bool TryGetPart(int subMesh, out SubMesh part)
     {
         part = default;
@@ -40,7 +45,7 @@ internal sealed unsafe class GlMesh : GlTwin
         Device.BindVertexArray(Array);
         var size = (nuint)(mesh.VertexCount * (12 + 12 + 16 + 4 + 16 * Mesh.TexCoordChannels + sizeof(BoneWeights)));
         Gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertices);
-        // A new store each time: the card may still draw from the old one.
+        // The buffer gets new memory each time, because the graphics card may still be drawing from the old one.
         if (_vertexBytes < size || _vertexBytes > size * 4)
             _vertexBytes = size;
         Gl.BufferData(BufferTargetARB.ArrayBuffer, _vertexBytes, null, BufferUsageARB.DynamicDraw);

@@ -5,7 +5,9 @@ namespace Kelmora.Engine.Graphics;
 
 internal enum GlKind { Buffer, VertexArray, Texture, Framebuffer, Renderbuffer, Program }
 
-/// <summary>Names of one context that nobody uses any more. Any thread adds them, the drawing one deletes them.</summary>
+/// <summary>
+/// OpenGL objects of one context that are no longer used. Any thread can add them; the drawing thread deletes them.
+/// </summary>
 internal sealed class GlNames
 {
     private readonly ConcurrentQueue<(GlKind Kind, uint Name)> _unused = new();
@@ -16,7 +18,10 @@ internal sealed class GlNames
             _unused.Enqueue((kind, name));
     }
 
-    /// <summary>True when any were deleted: their numbers may come back for something else.</summary>
+    /// <summary>
+    /// Deletes the unused objects. Returns true when there were any: OpenGL may give their numbers to new objects, so
+    /// remembered bindings are no longer valid.
+    /// </summary>
     public bool Delete(GL gl)
     {
         if (_unused.IsEmpty)

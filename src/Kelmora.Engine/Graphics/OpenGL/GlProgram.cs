@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// A compiled variant with what it reads: values, pictures, buffers. Values that did not change since the
+/// A compiled shader variant with the values, textures and buffers that it reads. Values that haven't changed since the
 /// last draw are not sent again.
 /// </summary>
 internal sealed unsafe class GlProgram
@@ -51,7 +51,10 @@ internal sealed unsafe class GlProgram
 
     public uint Name { get; }
 
-    /// <summary>Sends what changed. The draw's set goes before the material's, and that before the globals.</summary>
+    /// <summary>
+    /// Sends the values that have changed. The draw's own values override the material's, and those override the global
+    /// ones.
+    /// </summary>
     public void Apply(GlDevice device, PropertySet? draw, PropertySet material, bool receivesShadows)
     {
         var globals = ShaderGlobals.Values;
@@ -73,7 +76,7 @@ internal sealed unsafe class GlProgram
         }
     }
 
-    /// <summary>Puts a single number without a resource of its own behind a storage block.</summary>
+    /// <summary>Binds a buffer that holds a single number to a storage block.</summary>
     public void BindStorage(GlDevice device, PropertyId block, uint buffer)
     {
         foreach (ref readonly var candidate in CollectionsMarshal.AsSpan(_blocks))
@@ -101,7 +104,8 @@ internal sealed unsafe class GlProgram
     private void Send(in Value value, ReadOnlySpan<float> floats)
     {
         var sent = _sent.AsSpan(value.Start, value.Length);
-        // A value set for a smaller or larger one gives what it has; the rest is as if never set.
+        // A value may have been set with fewer or more numbers than the shader declares. Missing numbers get their
+        // defaults.
         var length = Math.Min(floats.Length, value.Length);
         var rest = _defaults.AsSpan(value.Start + length, value.Length - length);
         if (floats[..length].SequenceEqual(sent[..length]) && rest.SequenceEqual(sent[length..]))
@@ -178,7 +182,7 @@ internal sealed unsafe class GlProgram
 
     private void ReadDefault(in Value value)
     {
-        // An array has no default, and whole numbers are read as such.
+        // Arrays have no default, and the defaults of whole numbers have to be read as whole numbers.
         if (value.Length != value.Width)
             return;
         if (value.Type is UniformType.Int or UniformType.UnsignedInt or UniformType.Bool)
@@ -194,7 +198,7 @@ internal sealed unsafe class GlProgram
 
     private void FindBlocks(bool canStore)
     {
-        // Binding 0 of the uniform blocks is the view.
+        // Binding 0 of the uniform blocks belongs to the view.
         uint next = 1;
         var count = _gl.GetProgram(Name, ProgramPropertyARB.ActiveUniformBlocks);
         for (uint i = 0; i < count; i++)

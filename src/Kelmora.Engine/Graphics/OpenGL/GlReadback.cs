@@ -2,7 +2,10 @@ using Silk.NET.OpenGL;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>A copy on the card behind a fence: once the card has passed it, the bytes can be taken without waiting.</summary>
+/// <summary>
+/// A copy of data on the graphics card, followed by a fence: once the card has passed the fence, the data can be read
+/// without waiting.
+/// </summary>
 internal sealed unsafe class GlReadback : Readback
 {
     private readonly GlDevice _device;
@@ -13,7 +16,7 @@ internal sealed unsafe class GlReadback : Readback
     private nint _fence;
     private bool _isRepeated;
 
-    /// <param name="copy">Writes into the buffer that is bound to be read into and to be copied into.</param>
+    /// <param name="copy">Copies the data into the buffer that is bound as PixelPackBuffer and CopyWriteBuffer.</param>
     public GlReadback(GlDevice device, int length, Action<GL> copy)
     {
         _device = device;

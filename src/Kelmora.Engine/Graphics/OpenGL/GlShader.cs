@@ -3,12 +3,12 @@ using Silk.NET.OpenGL;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The variants of a shader that were needed so far.</summary>
+/// <summary>The compiled variants of a shader.</summary>
 internal sealed class GlShader(GlDevice device) : GlTwin(device)
 {
     private readonly Dictionary<(int Variant, int Pass, string? Kernel), GlProgram?> _programs = [];
 
-    /// <summary>None when it does not compile; that is told once.</summary>
+    /// <summary>The program for a variant and pass. Null when it doesn't compile, which is logged only once.</summary>
     public GlProgram? Get(Shader shader, int variant, int pass)
     {
         if (!_programs.TryGetValue((variant, pass, null), out var program))

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>A texture on the card, and for a render texture the framebuffers to draw into it.</summary>
+/// <summary>A texture on the graphics card; a render texture also has the framebuffers to draw into it.</summary>
 internal sealed unsafe class GlTexture : GlTwin
 {
     private readonly TextureTarget _target;
@@ -46,10 +46,12 @@ internal sealed unsafe class GlTexture : GlTwin
 
     public uint Framebuffer { get; }
 
-    /// <summary>What is drawn into: a store with several samples for each pixel, or the picture itself.</summary>
+    /// <summary>
+    /// The framebuffer to draw into. For a texture with several samples per pixel, this is a separate one.
+    /// </summary>
     public uint DrawFramebuffer => _smoothing != 0 ? _smoothing : Framebuffer;
 
-    /// <summary>Drawn into since the samples were last joined.</summary>
+    /// <summary>True when the texture was drawn into since its samples were last joined.</summary>
     public bool IsDrawn { get; set; }
 
     public TextureTarget Target => _target;
@@ -116,7 +118,7 @@ internal sealed unsafe class GlTexture : GlTwin
         Gl.TexParameter(_target, TextureParameterName.TextureMaxLevel, texture.LevelCount - 1);
     }
 
-    /// <summary>Makes what was drawn readable: joins the samples of each pixel.</summary>
+    /// <summary>Joins the samples of each pixel, so that shaders can read what was drawn.</summary>
     public void Resolve(Texture texture)
     {
         if (!IsDrawn || _smoothing == 0)

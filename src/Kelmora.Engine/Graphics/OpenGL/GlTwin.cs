@@ -2,12 +2,12 @@ using Silk.NET.OpenGL;
 
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The OpenGL names behind one resource.</summary>
+/// <summary>The OpenGL objects that belong to one resource.</summary>
 internal abstract class GlTwin(GlDevice device) : GraphicsTwin
 {
     private readonly List<(GlKind Kind, uint Name)> _names = [];
 
-    // A resource that was only forgotten takes its memory on the card with it.
+    // Frees the memory on the graphics card when a resource is garbage-collected without having been destroyed.
     ~GlTwin() => Release();
 
     public GlDevice Device { get; } = device;

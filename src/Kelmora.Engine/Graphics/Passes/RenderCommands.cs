@@ -3,12 +3,12 @@ using Kelmora.Engine.Devices;
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// What a pass draws with, carried out in order at once: global values set between two draws reach the second.
-/// After the pass, target and view are as they were before.
+/// The commands with which a <see cref="RenderPass"/> draws. They are carried out at once and in order, so a global
+/// value that is set between two draws applies to the second. After the pass, the target and the view are as before.
 /// </summary>
 public sealed class RenderCommands
 {
-    // What was not taken for so many frames has a size that nobody needs any more.
+    // A texture that hasn't been used for this many frames probably has a size that is no longer needed.
     private const int KeptFrames = 60;
 
     private static readonly PropertyId SourceTexture = "_SourceTex";
@@ -24,24 +24,33 @@ public sealed class RenderCommands
 
     internal RenderCommands() { }
 
-    /// <summary>Draws into pictures at once, between two frames, for tools.</summary>
+    /// <summary>Draws into textures at once, between two frames, for tools.</summary>
     public static void Run(Action<RenderCommands> draw) => draw(new RenderCommands());
 
-    /// <summary>Whose picture this is; none at the start of the frame and for the interface.</summary>
+    /// <summary>
+    /// The camera whose picture is being drawn; null at the start of the frame and for the interface.
+    /// </summary>
     public Camera? Camera { get; private set; }
 
-    /// <summary>The camera's picture, to be read and written by effects; none when the screen itself is drawn on.</summary>
+    /// <summary>
+    /// The texture that the camera draws into, which effects can read and write; null when the screen itself is drawn
+    /// on.
+    /// </summary>
     public RenderTexture? Target { get; private set; }
 
-    /// <summary>The part of the target that is drawn in.</summary>
+    /// <summary>The part of the target that is drawn in, in pixels.</summary>
     public RectInt Rect => _rect;
 
-    /// <summary>The renderer's own instances are no longer on the card.</summary>
+    /// <summary>
+    /// True when a pass has replaced the matrices of the renderer's instances, so that they have to be sent again.
+    /// </summary>
     internal bool HasReplacedInstances { get; set; }
 
     private static GraphicsDevice Device => GraphicsDevice.Current;
 
-    /// <summary>A picture to work in, until it is released. Its content is anything.</summary>
+    /// <summary>
+    /// A temporary texture, to be given back with <see cref="Release"/>. Its content is undefined at first.
+    /// </summary>
     public RenderTexture Take(int width, int height, bool depth = false, TextureFormat format = TextureFormat.Rgba8)
     {
         depth |= format == TextureFormat.Depth;
@@ -59,8 +68,8 @@ public sealed class RenderCommands
     public void Release(RenderTexture texture) => _free.Add((texture, _frame));
 
     /// <summary>
-    /// Draws into another picture, or the screen, from here on; the view fills it. In the camera's own picture
-    /// everything stays inside the camera's rectangle.
+    /// Draws into another texture from here on, or into the screen. The view fills the whole of it; in the camera's own
+    /// target, drawing stays inside the camera's rectangle.
     /// </summary>
     public void SetTarget(RenderTexture? target)
     {
@@ -70,7 +79,7 @@ public sealed class RenderCommands
 
     public void Clear(Color? color, bool depth = true) => Device.Clear(color, depth);
 
-    /// <summary>Sees the world from elsewhere from here on.</summary>
+    /// <summary>Draws with another view from here on.</summary>
     public void SetView(in Matrix worldToCamera, in Matrix projection)
     {
         _current.WorldToCamera = worldToCamera;
@@ -91,11 +100,14 @@ public sealed class RenderCommands
         Device.Draw(new(mesh, subMesh, material, properties, 0, matrices.Length) { Pass = pass });
     }
 
-    /// <summary>Fills the current target with a material whose shader includes Screen.glsl.</summary>
+    /// <summary>Fills the current target with a material, whose shader has to include Screen.glsl.</summary>
     public void Fill(Material material, int pass = 0, PropertySet? properties = null) =>
         Device.Draw(new(_triangle, 0, material, properties, 0, 1) { Pass = pass });
 
-    /// <summary>Draws one picture over all of another, through a pass of a material that reads it as "_SourceTex", or plainly.</summary>
+    /// <summary>
+    /// Draws a texture over the whole of another one, or of the screen. The material reads the source as "_SourceTex";
+    /// without a material it is copied unchanged.
+    /// </summary>
     public void Blit(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
     {
         SetTarget(target);
@@ -123,7 +135,7 @@ public sealed class RenderCommands
         Restore();
     }
 
-    /// <summary>Keeps what is drawn next inside a part of the picture, or no longer.</summary>
+    /// <summary>Limits all further drawing to a part of the target; null removes the limit.</summary>
     internal void SetClip(RectInt? part) => Device.SetTarget(Target, _rect, part ?? _rect);
 
     internal void Restore()

@@ -1,12 +1,12 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The passes that take part in every frame.</summary>
+/// <summary>The passes that run in every frame.</summary>
 public static class RenderPasses
 {
-    // Never changed in place, so that passes may come and go while they run.
+    // Replaced by a new array at each change, so that passes can be added and removed while they run.
     private static RenderPass[] _live = [];
 
-    /// <summary>Adds a pass; disposing what this returns takes it out.</summary>
+    /// <summary>Adds a pass. Disposing the result removes it.</summary>
     public static IDisposable Add(RenderPass pass)
     {
         var at = _live.Length;
@@ -24,7 +24,7 @@ public static class RenderPasses
         return false;
     }
 
-    /// <summary>True when any pass ran.</summary>
+    /// <summary>Runs the passes of a stage. Returns true when there were any.</summary>
     internal static bool Run(RenderStage stage, RenderCommands commands)
     {
         var any = false;

@@ -1,4 +1,4 @@
-// Hands the number of appended records to a draw, never more than there is room for.
+// Writes the number of appended records into the arguments of a draw, limited to the records that fit.
 #ifdef KERNEL_Copy
 layout(local_size_x = 1) in;
 

@@ -1,4 +1,4 @@
-// Where a place lies on the terrain: how high the ground is, and whether anybody sees it.
+// What models and effects need to know about the terrain below them: its height, and whether the player's side sees it.
 #include "Sky.glsl"
 
 uniform vec4 _TerrainSize;
@@ -7,7 +7,8 @@ uniform vec4 _TerrainScale;
 uniform sampler2D _HeightTex;
 uniform sampler2D _LosTexture;
 
-// Rows of cells are shifted by half a cell in turn; a quarter is right for both within a quarter.
+// Every second row of cells is shifted by half a cell. Shifting all of them by a quarter is never wrong by more than a
+// quarter.
 vec2 GroundTexCoord(vec3 world)
 {
     return (world.xz * _TerrainScale.zw + vec2(0.25, 0.5)) * _TerrainInvSize.xy;
@@ -18,8 +19,8 @@ float GroundHeight(vec3 world)
     return _TerrainSize.z > 0.0 ? texture(_HeightTex, GroundTexCoord(world)).b * _TerrainSize.z + _TerrainSize.w : -1000.0;
 }
 
-// Red was ever seen, green is seen now. Each of the two rows around a place is read where its cells lie, and what lies
-// between the cells is smooth: otherwise the border would be a saw.
+// Whether a place has been seen: x is 1 if it was ever seen, y is 1 if it is seen now. Rows of cells are shifted
+// against each other, so the two nearest rows are read one by one; a single reading would give a jagged border.
 vec2 SeenAt(vec3 world)
 {
     vec2 grid = world.xz * _TerrainScale.zw;
@@ -37,8 +38,8 @@ float Night()
     return clamp((0.37 - AmbientSky.g) * 8.0, 0.0, 1.0);
 }
 
-// What is out of sight is greyer and darker, what nobody ever saw even more so. None of it is black, and it is still land,
-// with its own colours, its light and shade.
+// Makes land that is out of sight greyer and darker, and land that was never seen even more so. It never gets black,
+// and keeps its colours, light and shade.
 vec3 WithFogOfWar(vec3 color, vec3 world)
 {
     vec2 seen = SeenAt(world);
@@ -51,7 +52,7 @@ vec3 WithFogOfWar(vec3 color, vec3 world)
     return mix(mix(unknown, known, seen.r), color, seen.g);
 }
 
-// 1 on the land, 0 where it ends: a narrow strip with a broken edge.
+// 1 on the land, falling to 0 in a narrow strip with an uneven edge at the border of the land.
 float MistClearness(vec3 world)
 {
     const float width = 11.0;
@@ -62,7 +63,7 @@ float MistClearness(vec3 world)
     return smoothstep(0.0, 1.0, min(toSide.x, toSide.y) / width + 0.3 * ragged - 0.15);
 }
 
-// Deep water far out: the flatter one looks, the more of the sky lies on it.
+// The colour of deep water far away. The flatter the view on it, the more of the sky is reflected.
 vec3 FarSea(vec3 world)
 {
     vec3 toCamera = normalize(CameraPosition.xyz - world);
@@ -71,7 +72,7 @@ vec3 FarSea(vec3 world)
     return mix(deep, SkyColor(vec3(-toCamera.x, toCamera.y, -toCamera.z)), 0.04 + 0.5 * glance);
 }
 
-// Beyond its border the land goes on as it ends: where that is sea, as deep sea.
+// The colour in a direction beyond the border of the land: deep sea where the land ends in the sea, otherwise the sky.
 vec3 BehindLand(vec3 direction)
 {
     const float level = -2.0;
@@ -80,13 +81,13 @@ vec3 BehindLand(vec3 direction)
         return color;
     vec3 place = CameraPosition.xyz + direction * ((CameraPosition.y - level) / -direction.y);
     vec3 border = vec3(clamp(place.xz, vec2(2.0), (_TerrainSize.xy - 2.0) * _TerrainScale.xy), 0.0).xzy;
-    // Toward the horizon mist and sea are one.
+    // Towards the horizon there is always sea, which fades into the mist.
     float sea = max(smoothstep(level, level - 1.0, GroundHeight(border)), smoothstep(0.3, 0.06, -direction.y));
-    // Far out nobody can tell where it ends and the sky begins.
+    // The far sea fades into the colour of the sky, so that there is no visible line between them.
     return mix(color, mix(SkyColor(vec3(direction.x, 0.0, direction.z)), WithHaze(FarSea(place), place), smoothstep(-0.02, 0.09, -direction.y)), sea);
 }
 
-// Land and sea end in mist of one colour with what lies behind them.
+// Fades land and sea at their border into the colour of what lies behind them.
 vec3 WithMist(vec3 color, vec3 world)
 {
     float clear = MistClearness(world);

@@ -1,18 +1,20 @@
-// Models: buildings, people, trees. Vertex colour times tint, one sun, haze, fog of war.
+// The shader of models such as buildings, people and trees: vertex colour times tint, with sunlight, haze and fog of
+// war.
 #pragma keywords TEXTURED CUTOUT
 #include "ModelVertex.glsl"
 #include "Lighting.glsl"
 #include "Ground.glsl"
 
-uniform vec4 _SpecColor;          // added to the lit colour: highlights and flashes
-uniform float _LosMode = 1.0;     // 0: not darkened by the fog of war
-uniform float _Surface = 0.0;     // -1: does not stand on the terrain
-uniform float _Glow = 0.0;        // 1: shines by itself
+uniform vec4 _SpecColor; // added to the lit colour, for highlights and flashes
+uniform float _LosMode = 1.0; // 0: not darkened by the fog of war
+uniform float _Surface = 0.0; // -1: does not stand on the terrain
+uniform float _Glow = 0.0; // 1: not darkened by shade or night
 uniform float _ReceiveShadows = 1.0;
-uniform float _Opacity = 1.0;     // below 1: fades with the page that shows it
+uniform float _Opacity = 1.0; // below 1: the model fades with the interface page that shows it
 
 #ifdef FRAGMENT
-// An even spread of thresholds: what fades loses its pixels one by one, and still hides what lies behind it.
+// A threshold for each pixel, evenly spread from 0 to 1. A fading model loses its pixels one by one, and still hides
+// what lies behind it.
 float GrainAt(vec2 pixel)
 {
     return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715))));
@@ -37,21 +39,21 @@ void main()
 #ifndef DEPTH_ONLY
     if (_Opacity < 1.0 && GrainAt(gl_FragCoord.xy) >= _Opacity)
         discard;
-    // A mesh without normals shows its facets.
+    // A mesh without normals is shaded as flat faces.
     vec3 normal = dot(vNormal, vNormal) > 0.0 ? normalize(gl_FrontFacing ? vNormal : -vNormal) : normalize(cross(dFdy(vWorld), dFdx(vWorld)));
     float shadow = _ReceiveShadows > 0.5 ? SunShadow(vWorld, normal) : 1.0;
     if (_Surface >= 0.0)
         shadow *= CloudLight(vWorld);
     vec3 color = Shade(albedo.rgb, normal, shadow);
 #ifdef BAKED
-    // The moon finds a crowd: pale clothes would be as dark as the grass otherwise.
+    // Crowds are drawn brighter at night; otherwise even pale clothes would be as dark as the grass.
     color *= 1.0 + 0.4 * Night();
 #endif
     color += albedo.rgb * LampLight(vWorld, normal);
     color = mix(color, albedo.rgb, _Glow);
     if (_Surface >= 0.0)
     {
-        // What stands on the ground takes some of its dark where the two meet.
+        // Models are a little darker just above the ground on which they stand.
         float above = vWorld.y - GroundHeight(vWorld);
         if (above < -0.6)
             discard;
@@ -65,7 +67,7 @@ void main()
     color = WithHaze(color, vWorld);
     if (_Surface >= 0.0)
         color = WithMist(color, vWorld);
-    // The brighter a surface is, the less it takes, so that it keeps its shape and colours.
+    // The brighter the surface, the less is added, so that the surface keeps its shape and colours.
     Pixel = vec4(color + _SpecColor.rgb * (_SpecColor.a < 1.0 ? 1.0 : 0.33) * (1.0 - 0.8 * clamp(color, 0.0, 1.0)), albedo.a);
 #endif
 }

@@ -1,5 +1,5 @@
-// What shaders of models share: include it and write the fragment stage with vWorld, vNormal, vColor and vTexCoord.
-// Here all models are posed, whether they stand still, hang on a skeleton or play a baked animation.
+// The vertex stage of all models, whether they stand still, follow a skeleton or play a baked animation. Include this
+// file, and write a fragment stage that uses vWorld, vNormal, vColor and vTexCoord.
 #pragma keywords BAKED
 #include "Skeleton.glsl"
 #ifdef BAKED

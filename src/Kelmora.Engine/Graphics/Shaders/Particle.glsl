@@ -1,10 +1,10 @@
-// Particles: flat shapes around points, turned towards whoever looks. Those that glow don't mind the hour.
+// Particles: flat shapes around points. With _Glow at 1, they are as bright at night as by day.
 #pragma state queue=3000 blend=alpha write=off cull=none
 #include "Vertex.glsl"
 #include "Lighting.glsl"
 #include "Ground.glsl"
 
-uniform float _Facing;   // 0: towards the camera; 2: along their way; otherwise as given
+uniform float _Facing; // 0: faces the camera; 2: also points along its movement; other values: as the mesh has it
 uniform float _Glow = 1.0;
 uniform sampler2D _MainTex;
 
@@ -39,7 +39,7 @@ out vec4 Pixel;
 void main()
 {
     vec4 color = vColor * texture(_MainTex, vTexCoord);
-    // Without a side of its own a shape takes what falls on the ground around it.
+    // Particles have no normals, so they get the light that falls on the ground around them.
     vec3 lit = color.rgb * (AmbientSky.rgb * 0.6 + AmbientEquator.rgb * 0.4 + SunColor.rgb * 0.75 + LampLight(vWorld, vec3(0.0, 1.0, 0.0)));
     Pixel = vec4(WithHaze(mix(WithFogOfWar(lit, vWorld), color.rgb, _Glow), vWorld), color.a);
 }

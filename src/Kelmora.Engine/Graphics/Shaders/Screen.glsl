@@ -1,4 +1,5 @@
-// For passes over a whole picture: include it, and write the fragment stage with vTexCoord and _SourceTex.
+// The vertex stage of passes that fill a whole texture. Include this file, and write a fragment stage that uses
+// vTexCoord and _SourceTex.
 #include "Vertex.glsl"
 
 uniform sampler2D _SourceTex;

@@ -1,4 +1,4 @@
-// Skinned models: an instance whose placement carries a number is moved by the bones that lie there.
+// Skinned models: an instance whose matrix has a position in the bone texture is moved by the bones stored there.
 #include "Vertex.glsl"
 
 #ifdef VERTEX
@@ -11,7 +11,7 @@ bool HasSkeleton()
     return LocalToWorld[0].w < -0.5;
 }
 
-// The rows of the matrix that takes the vertex into the world.
+// The rows of the matrix that moves the vertex into the world.
 mat3x4 SkeletonMatrix()
 {
     int start = int(-LocalToWorld[0].w) - 1;

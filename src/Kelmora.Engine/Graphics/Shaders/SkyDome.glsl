@@ -1,4 +1,4 @@
-// Fills what nothing else covered. Drawn as one triangle over the whole view.
+// Draws the sky wherever nothing else was drawn, as one triangle over the whole view.
 #pragma state depth=nearer write=off cull=none
 #include "Vertex.glsl"
 #include "Ground.glsl"
@@ -23,7 +23,7 @@ out vec4 Pixel;
 
 void main()
 {
-    // A little noise, or the slow change of colour shows as steps.
+    // A little noise hides the steps in the slow change of colour.
     float noise = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) - 0.5;
     Pixel = vec4(BehindLand(normalize(vDirection)) + noise / 255.0, 1.0);
 }

@@ -1,4 +1,5 @@
-// The channels of a mesh and the place of the instance. A channel that a mesh lacks reads as white or zero.
+// The channels of a mesh and the matrix of the instance. A mesh without colours reads as white; other missing channels
+// read as zero.
 #include "View.glsl"
 
 #ifdef VERTEX
@@ -17,7 +18,7 @@ vec3 WorldPosition(vec3 local)
     return (LocalToWorld * vec4(local, 1.0)).xyz;
 }
 
-// Right also under uneven scales and in a mirror.
+// Turns a normal into the world; correct also for unevenly scaled and mirrored instances.
 vec3 WorldNormal(vec3 local)
 {
     mat3 m = mat3(LocalToWorld);

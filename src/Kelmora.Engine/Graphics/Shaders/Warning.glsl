@@ -1,4 +1,4 @@
-// What an object wears whose own shader does not compile.
+// Draws an object in plain pink when its own shader doesn't compile.
 #include "Vertex.glsl"
 
 #ifdef VERTEX

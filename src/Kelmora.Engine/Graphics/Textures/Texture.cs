@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// A picture for shaders. Its pixels stay here, to be read and rewritten in place; the first row is the
-/// bottom one. A texture cannot change its size: destroy it and make another.
+/// A picture for shaders. Its pixels are kept in memory and can be read and changed; the first row is the bottom one.
+/// The size can't be changed: make a new texture instead.
 /// </summary>
 public class Texture : GraphicsResource
 {
@@ -28,7 +28,7 @@ public class Texture : GraphicsResource
         _levels = new byte[]?[LevelCount];
     }
 
-    /// <summary>Plain white, for shaders that expect a picture where there is none.</summary>
+    /// <summary>A plain white texture, for shaders that expect one where there is none.</summary>
     public static Texture White
     {
         get
@@ -46,10 +46,12 @@ public class Texture : GraphicsResource
     public int Height { get; }
     public TextureFormat Format { get; }
 
-    /// <summary>How many pictures lie in it; more than one only in a <see cref="TextureArray"/>.</summary>
+    /// <summary>The number of pictures in the texture; more than one only in a <see cref="TextureArray"/>.</summary>
     public int Slices { get; }
 
-    /// <summary>The picture and its halvings down to one pixel, or 1.</summary>
+    /// <summary>
+    /// The number of mipmap levels: the picture and its halved copies down to one pixel, or 1 without mipmaps.
+    /// </summary>
     public int LevelCount { get; }
 
     public TextureFilter Filter
@@ -74,15 +76,18 @@ public class Texture : GraphicsResource
 
     internal int SamplingVersion { get; private set; }
 
-    /// <summary>After this version only <see cref="ChangedRows"/> changed.</summary>
+    /// <summary>The last version in which more than <see cref="ChangedRows"/> was changed.</summary>
     internal int WholeVersion { get; private set; }
 
     internal ReadOnlySpan<(int First, int Count)> ChangedRows => CollectionsMarshal.AsSpan(_changedRows);
 
-    /// <summary>The pixels, row by row from the bottom, slice after slice. T is any plain type of the pixel's size, or byte.</summary>
+    /// <summary>
+    /// The pixels, row by row from the bottom, and slice after slice. T is any plain type with the size of a pixel, or
+    /// byte.
+    /// </summary>
     public ReadOnlySpan<T> Pixels<T>(int level = 0) where T : unmanaged => View<T>(level);
 
-    /// <summary>The pixels to write into. The card gets them when it next draws with this texture.</summary>
+    /// <summary>The pixels for writing. The graphics card gets them when the texture is next drawn.</summary>
     public Span<T> Edit<T>(int level = 0) where T : unmanaged
     {
         MarkChanged();
@@ -91,7 +96,9 @@ public class Texture : GraphicsResource
         return View<T>(level);
     }
 
-    /// <summary>Some rows of a texture without mipmaps to write into; only these travel to the card.</summary>
+    /// <summary>
+    /// Some rows for writing, in a texture without mipmaps. Only these rows are sent to the graphics card.
+    /// </summary>
     public Span<T> EditRows<T>(int first, int count) where T : unmanaged
     {
         if (LevelCount > 1 || Slices > 1)
@@ -115,10 +122,12 @@ public class Texture : GraphicsResource
     internal int LevelWidth(int level) => Math.Max(Width >> level, 1);
     internal int LevelHeight(int level) => Math.Max(Height >> level, 1);
 
-    /// <summary>The stored bytes of a level, or none when it was never written and follows from the first.</summary>
+    /// <summary>
+    /// The stored bytes of a mipmap level; null when it was never written, and so is computed from the first level.
+    /// </summary>
     internal byte[]? Stored(int level) => _levels[level];
 
-    /// <summary>The card has them.</summary>
+    /// <summary>Called after the changed rows were sent to the graphics card.</summary>
     internal void ForgetChangedRows() => _changedRows?.Clear();
 
     protected override void OnDestroyed() => _levels = new byte[]?[LevelCount];

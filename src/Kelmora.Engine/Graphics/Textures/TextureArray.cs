@@ -1,5 +1,5 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Pictures of one size behind one name, chosen by number in the shader.</summary>
+/// <summary>Several pictures of the same size in one texture, from which a shader chooses by number.</summary>
 public sealed class TextureArray(int width, int height, int slices, TextureFormat format = TextureFormat.Rgba8, bool mipmaps = true, string name = "")
     : Texture(width, height, slices, format, mipmaps, name);
