@@ -4,12 +4,12 @@ using Kelmora.Units;
 
 namespace Kelmora.WorldLogic;
 
-// How scripts lead to a thing, step by step: Base["Shore"].Building["Mint"].
+// Finds the things that scripts name by an address, such as Base["Shore"].Building["Mint"].
 public sealed partial class Coordinator
 {
     private const string DeadBehaviour = "Death";
 
-    /// <summary>Nothing when the way leads nowhere.</summary>
+    /// <summary>Takes an address from the text and returns the thing there, or None.</summary>
     public static GenericTarget GetObjectByAddress(ref TextParser address)
     {
         if (address.Match("Zombies"))
@@ -44,7 +44,7 @@ public sealed partial class Coordinator
         return start;
     }
 
-    /// <summary>False when the text names no step.</summary>
+    /// <summary>Takes the next part of the address. Returns false when the text has no valid part.</summary>
     private static bool TakeStep(ref TextParser address, ref EngineObject? thing)
     {
         if (address.PeekMatch('"'))
@@ -79,7 +79,9 @@ public sealed partial class Coordinator
         _ => null,
     };
 
-    /// <summary>All that a script once put at a collection's points, whatever became of them.</summary>
+    /// <summary>
+    /// The ids of all zombies that a script has created at the points of a collection, including dead ones.
+    /// </summary>
     private static List<uint> FindZombies(TextParser collection)
     {
         var ids = new List<uint>();
@@ -101,7 +103,10 @@ public sealed partial class Coordinator
         return collections.Find(each => each.SceneObject.Name == name);
     }
 
-    /// <summary>Counts a group's zombies in a behaviour; without one the living, and for the last of all behaviours the gone.</summary>
+    /// <summary>
+    /// Counts the zombies of a collection that have a certain behaviour. Without a behaviour it counts the living ones,
+    /// and for "Death" the dead ones.
+    /// </summary>
     private static int CountZombies(ref TextParser arguments)
     {
         var all = arguments.PeekMatch('[') ? arguments.CreateItem() : arguments.TakeParameter().Value;

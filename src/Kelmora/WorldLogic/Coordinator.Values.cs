@@ -4,12 +4,12 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.WorldLogic;
 
-// What the world is called in scripts that run for the coordinator itself.
+// The values that scripts of the coordinator can read by name.
 public sealed partial class Coordinator
 {
     private const int AnyLevel = 0;
 
-    // The first name that fits decides.
+    // The first matching name is used, so "Player" has to stand before "Play".
     private static readonly NamedValue[] NamedValues =
     [
         new("Game", static _ => EvalVariable.CreateAny(Game.Instance)),
@@ -46,7 +46,7 @@ public sealed partial class Coordinator
     private static IReadOnlyList<BaseSegment> Bases => World?.BaseSegmentSystem?.BaseSegments ?? [];
     private static IReadOnlyList<BaseSegment> ActiveBases => World?.BaseSegmentSystem?.ActiveSegments ?? [];
 
-    /// <summary>What a script can name, with arguments in brackets behind it, or plainly.</summary>
+    /// <summary>A value that scripts can read by name, or call with arguments in brackets.</summary>
     private readonly record struct NamedValue(string Name, Func<Coordinator, EvalVariable>? Get, Func<Coordinator, TextParser, EvalVariable>? Call)
     {
         public NamedValue(string name, Func<Coordinator, EvalVariable> get) : this(name, get, null) { }
@@ -72,7 +72,9 @@ public sealed partial class Coordinator
 
     private static string TakeName(ref TextParser arguments) => arguments.TakeParameter().Value.TrimQuotes().S;
 
-    /// <summary>Finds a base by its name in quotes or its number; whatever else is said means the first.</summary>
+    /// <summary>
+    /// Finds a base by its name in quotes or by its index. For anything else, the first base is used.
+    /// </summary>
     private static BaseSegment? FindBase(ref TextParser arguments)
     {
         var wanted = arguments.TakeParameter().Value;
@@ -96,7 +98,7 @@ public sealed partial class Coordinator
         return count;
     }
 
-    /// <summary>The level of a base, and behind the point how far the next one is.</summary>
+    /// <summary>The level of a base. The fraction is the progress towards the next level.</summary>
     private static float GetBaseLevel(BaseSegment segment)
     {
         var progress = World?.UpgradeSystem?.GetUpgradeProgress(segment, segment.Level) ?? UpgradeSystem.UpgradeProgress.Invalid;

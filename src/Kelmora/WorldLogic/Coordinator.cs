@@ -6,26 +6,28 @@ using Kelmora.Store;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>The game's own scripts, and what scripts of all kinds share: items by name, speech, cinematics, progressions.</summary>
+/// <summary>
+/// Runs the game's own scripts, and provides what all scripts use: items, dialogues, cinematics and progressions.
+/// </summary>
 public sealed partial class Coordinator : CoordinatorBase
 {
     public CinematicManager? CinematicManager;
 
-    /// <summary>While there are any, only buildings with one of these keywords can be built.</summary>
+    /// <summary>If this isn't empty, only buildings with one of these keywords can be built.</summary>
     public List<string> BuildingWhitelist = [];
 
     private readonly List<WorldProgression> _progressions = [];
 
-    /// <summary>An item, and the store that knows it.</summary>
+    /// <summary>An item, and the store in which it was searched.</summary>
     public readonly record struct StoreItemBinding(StoreContext? Store, StoreItem? Item)
     {
         [MemberNotNullWhen(true, nameof(Item))]
         public bool IsValid => Item is not null;
 
-        /// <summary>How many tiers of it are owned.</summary>
+        /// <summary>The number of tiers that the player owns.</summary>
         public int GetPurchaseCount() => IsValid && Store is not null ? Store.GetPurchase(Item).TiersPurchased : 0;
 
-        /// <summary>Gives one more tier, for nothing.</summary>
+        /// <summary>Adds one tier without payment.</summary>
         public void ForcePurchase()
         {
             if (IsValid)
@@ -37,13 +39,13 @@ public sealed partial class Coordinator : CoordinatorBase
     public static World? World => Play?.World;
     public static CrossSceneReference<UIPlay>? PlayUIRef => Game.Instance?.PlayUIRef;
 
-    /// <summary>The HUD, while it is there.</summary>
+    /// <summary>The interface over the world; null until it has been loaded.</summary>
     public static UIPlay? PlayUI => PlayUIRef?.Instance;
 
     public static CrossSceneReference<UIDialogueKv>? DialogueUIRef => PlayUI?.DialogueUI;
     public static UIDialogue? DialogueUI => DialogueUIRef?.Instance;
 
-    /// <summary>Looks in the hero's bag and then in the game's store.</summary>
+    /// <summary>Finds an item by its id, first in the hero's bag and then in the game's store.</summary>
     public static StoreItemBinding FindItem(string name)
     {
         var item = FindItem(Play?.Store_Inventory, name);

@@ -3,10 +3,13 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>Runs scripts beside the game until they are over, twice a frame, and stands for them as what they run for.</summary>
+/// <summary>
+/// Runs scripts until they have finished, and updates them twice in every frame. The scripts can
+/// read values from this object.
+/// </summary>
 public abstract class CoordinatorBase : Component, IValueContainer, IExecutionContext
 {
-    /// <summary>Runs from <see cref="Begin"/> on.</summary>
+    /// <summary>The script that <see cref="Begin"/> starts.</summary>
     public RoutineReference GameRoutine;
 
     private readonly List<Execution> _executions = [];
@@ -23,11 +26,11 @@ public abstract class CoordinatorBase : Component, IValueContainer, IExecutionCo
             Remove(_executions[0]);
     }
 
-    /// <summary>Runs a script for an object, if it can be compiled.</summary>
+    /// <summary>Runs a script for an object. Returns null when the script can't be compiled.</summary>
     public Execution? BeginCoroutine(RoutineReference routine, object? context) =>
         BeginCoroutine(routine, context as IValueContainer, context as IExecutionContext);
 
-    /// <param name="values">Not asked by any word.</param>
+    /// <param name="values">Not used.</param>
     public Execution? BeginCoroutine(RoutineReference routine, IValueContainer? values, IExecutionContext? context)
     {
         if (!routine.IsValid || routine.Require() is not { } compiled)
@@ -47,7 +50,9 @@ public abstract class CoordinatorBase : Component, IValueContainer, IExecutionCo
 
     public static void StepExecution(Execution? execution, Execution.ExecutionFlags flags) => execution?.Update(flags);
 
-    /// <summary>What a name stands for; the text is left alone when it is none of them.</summary>
+    /// <summary>
+    /// Takes a known name from the text and returns its value. Leaves the text unchanged when the name is unknown.
+    /// </summary>
     public virtual EvalVariable GetValue(ref TextParser name) => EvalVariable.Invalid;
 
     protected override void OnFrame()
@@ -65,7 +70,7 @@ public abstract class CoordinatorBase : Component, IValueContainer, IExecutionCo
                 execution.Update();
             if (execution.GetIsComplete())
                 Remove(execution);
-            // This one has left the list, and the next moved up to its place.
+            // The execution was removed from the list, so the next one is now at this index.
             if (i >= _executions.Count || !ReferenceEquals(_executions[i], execution))
                 i--;
         }

@@ -1,8 +1,8 @@
 namespace Kelmora.WorldLogic;
 
-/// <summary>Understands messages by which progressions tell it what to do.</summary>
+/// <summary>An object that can receive messages from a progression.</summary>
 public interface IProgressionMessages
 {
-    /// <summary>False when it does not know the message.</summary>
+    /// <summary>Returns false when the message is unknown.</summary>
     bool Receive(string message, bool isOn);
 }

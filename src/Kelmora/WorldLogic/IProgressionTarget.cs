@@ -1,6 +1,8 @@
 namespace Kelmora.WorldLogic;
 
-/// <summary>Is there in some states of a progression, in a way of its own.</summary>
+/// <summary>
+/// An object that is notified by a progression when it should be present or not, instead of being switched on and off.
+/// </summary>
 public interface IProgressionTarget
 {
     void SetProgressionValue(WorldProgression progression, bool enabled);

@@ -1,9 +1,15 @@
 namespace Kelmora.WorldLogic;
 
-/// <summary>Runs a script that may be left in its middle, and begins anew after a restart of the game: nobody reads a line of it twice.</summary>
+/// <summary>
+/// Runs a script that can be interrupted, and starts again after a restart of the game. It remembers the lines that the
+/// player has read, so that they aren't shown again.
+/// </summary>
 public interface IScriptOwner
 {
-    /// <summary>Everybody has turned to something else: it says nothing, and its clocks stand still.</summary>
+    /// <summary>
+    /// True while the squad has left the script for something else. Its dialogues are hidden then,
+    /// and its timers stand still.
+    /// </summary>
     bool IsUnattended { get; }
 
     bool IsPast(string moment);

@@ -3,17 +3,17 @@ using Kelmora.ScriptingV2;
 namespace Kelmora.WorldLogic;
 
 /// <summary>
-/// A counter that leads the world from one state to the next: each state has a condition that ends it and a script that runs
-/// in it, and things of the scene are there for a range of states. The counter is saved.
+/// Leads the world through a sequence of states. Each state has a condition that ends it and a script that runs during
+/// it, and things of the scene can be present in a range of states. The number of the current state is saved.
 /// </summary>
 public sealed class WorldProgression : Component, IUpdatable
 {
-    /// <summary>In place of a message, it has the thing's <see cref="IProgressionTarget"/> told.</summary>
+    /// <summary>The message for a thing that is notified through its <see cref="IProgressionTarget"/>.</summary>
     public const string CallbackStr = "-callback-";
 
     private const int NotStarted = -1;
 
-    /// <summary>Tells all things of the first state, not only those that are there in it.</summary>
+    /// <summary>True to notify all things of the first state, not only those that are present in it.</summary>
     public bool ForceInvoke;
 
     public StateData[] States = [];
@@ -22,17 +22,19 @@ public sealed class WorldProgression : Component, IUpdatable
     private Execution? _execution;
     private Updatables.Reference _updateBinding;
 
-    /// <summary>Told of the state that begins, also when it is the same again.</summary>
+    /// <summary>Raised with the number of the state that begins, even when it is the same state again.</summary>
     public event Action<int>? OnCounter;
 
-    /// <summary>What a state waits for, and what runs until then.</summary>
+    /// <summary>The condition that ends a state, and the script that runs until then.</summary>
     public struct StateData
     {
         public WorldCondition? Condition;
         public RoutineReference Script;
     }
 
-    /// <summary>A thing, and how it is told: switched on and off without a message.</summary>
+    /// <summary>
+    /// A thing, and the message by which it is notified. Without a message, the thing is switched on and off.
+    /// </summary>
     public readonly record struct TargetData(SceneObject? Object, string? Message = null)
     {
         public override string ToString() => $"{Object}:{Message}";
@@ -44,10 +46,15 @@ public sealed class WorldProgression : Component, IUpdatable
         public bool Includes(int counter) => counter >= ValidRange.X && counter <= ValidRange.Y;
     }
 
-    /// <summary>Setting it tells nobody; <see cref="SetCounter"/> does.</summary>
+    /// <summary>
+    /// The number of the current state. Setting it directly notifies no things; use <see cref="SetCounter"/> for that.
+    /// </summary>
     public int Counter { get; set; } = NotStarted;
 
-    /// <summary>Tells whom the change concerns; with force, everybody.</summary>
+    /// <summary>
+    /// Begins a state, and notifies the things for which that makes a difference. With
+    /// <paramref name="force"/>, all things are notified.
+    /// </summary>
     public void SetCounter(int value, bool force)
     {
         var were = new HashSet<TargetData>();
@@ -117,7 +124,7 @@ public sealed class WorldProgression : Component, IUpdatable
             else if (target.Message == CallbackStr)
                 thing.Get<IProgressionTarget>()?.SetProgressionValue(this, isOn);
             else if (thing.Get<IProgressionMessages>()?.Receive(target.Message, isOn) != true)
-                throw new InvalidOperationException("Nobody knows the message.");
+                throw new InvalidOperationException("The message is unknown.");
         }
         catch (Exception error)
         {

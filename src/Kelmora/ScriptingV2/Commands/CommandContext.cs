@@ -2,30 +2,34 @@ using Kelmora.Foundation;
 
 namespace Kelmora.ScriptingV2;
 
-/// <summary>What a command can know and ask for during a call: its arguments, its memory, its script.</summary>
-/// <param name="CommandI">Where the command stands in its routine.</param>
-/// <param name="DataIndex">Its slot.</param>
+/// <summary>
+/// What a command can use during a call: its arguments, its stored data, and the script that runs it.
+/// </summary>
+/// <param name="CommandI">The index of the command in its routine.</param>
+/// <param name="DataIndex">The index of the slot in which this use of the command stores data.</param>
 public readonly record struct CommandContext(Execution Execution, int CommandI, int DataIndex, int ParameterCount)
 {
-    /// <summary>The number this use of the word remembers; 0 at first.</summary>
+    /// <summary>A number that this use of the command can store; 0 at first.</summary>
     public ref int UserData => ref Execution.StackData[DataIndex];
 
-    /// <summary>The object this use of the word remembers; null at first.</summary>
+    /// <summary>An object that this use of the command can store; null at first.</summary>
     public ref object? UserDataObject => ref Execution.DynStackData[DataIndex];
 
     public IExecutionContext? Context => Execution.Context;
 
     public Command Command => Execution.Routine.Commands[CommandI];
 
-    /// <summary>The innermost block around the command.</summary>
+    /// <summary>The innermost block that contains the command.</summary>
     public Scope Scope => Execution.Routine.Scopes[Command.ScopeI];
 
-    /// <summary>Whether the script stood at this very command when the step began, not further inside its block.</summary>
+    /// <summary>
+    /// True when the script stood at exactly this command when the step began, and not at a later one in its block.
+    /// </summary>
     public bool IsFrontier => Execution.IsFrontier(CommandI);
 
     public CommandReference CmdReference => new(Execution, CommandI, DataIndex);
 
-    /// <summary>An argument, converted to what the command needs.</summary>
+    /// <summary>Returns an argument, converted to the requested type.</summary>
     public T? GetParameter<T>(int index)
     {
         if ((uint)index < (uint)ParameterCount)
@@ -35,7 +39,7 @@ public readonly record struct CommandContext(Execution Execution, int CommandI, 
         return default;
     }
 
-    /// <summary>A value that the context knows by name.</summary>
+    /// <summary>Returns the value that the script's context has for this name.</summary>
     public EvalVariable GetVariable(string? name)
     {
         if (name is null || Context is not IValueContainer container)
@@ -45,7 +49,9 @@ public readonly record struct CommandContext(Execution Execution, int CommandI, 
         return container.GetValue(ref parser);
     }
 
-    /// <summary>The object of a type that the script runs for, or that its context can supply.</summary>
+    /// <summary>
+    /// Returns the script's context if it has the requested type, or else an object of that type from the context.
+    /// </summary>
     public T? GetVariable<T>(string? name = null)
     {
         if (Context is T context)
@@ -69,6 +75,6 @@ public readonly record struct CommandContext(Execution Execution, int CommandI, 
         return GetVariable(name).ConvertTo<T>();
     }
 
-    /// <summary>Makes the script wait here until the next step.</summary>
+    /// <summary>Makes the script wait at this command until the next step.</summary>
     public void SetStalled() => Execution.SetStallCommand(CommandI);
 }

@@ -1,12 +1,13 @@
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
-/// What a word of the script language does. One object serves every place and every execution that uses the word, so
-/// what it must remember it keeps in the slot of its context.
+/// A command of the script language. All scripts share one object for each command, so a command has to store its
+/// data through its context.
 /// </summary>
 /// <remarks>
-/// When you write one: a field of the command would be shared by all scripts that use the word; <see cref="ICommandUserData"/>
-/// or <see cref="ICommandUserDataObj"/> gives each place its own slot. The thing a script names may be gone when the word
-/// runs: test it and end quietly. Whatever <see cref="ICommandInvoke"/> begins must be safe to end twice.
+/// For new commands: all scripts would share a field of the command, so implement <see cref="ICommandUserData"/> or
+/// <see cref="ICommandUserDataObj"/> to store data for each place where the command is used. An object that the script
+/// names may no longer exist when the command runs; check for this and do nothing. What <see cref="ICommandInvoke"/>
+/// starts must be safe to end twice.
 /// </remarks>
 public interface ICommand;

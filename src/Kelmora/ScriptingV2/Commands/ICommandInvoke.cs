@@ -1,8 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A word whose effect lasts until the script leaves its block, or ends.</summary>
+/// <summary>A command whose effect lasts until the script leaves the command's block, or ends.</summary>
 public interface ICommandInvoke : ICommand
 {
-    /// <summary>The end is told even when the beginning failed.</summary>
+    /// <summary>Starts or ends the effect. The end is also called when the start has failed.</summary>
     void Register(CommandContext context, bool enable);
 }

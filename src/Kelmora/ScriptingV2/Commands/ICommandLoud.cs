@@ -1,4 +1,6 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A word that the player sees or hears: it begins only where that is allowed.</summary>
+/// <summary>
+/// A command that the player sees or hears. The script waits in front of it until such commands are allowed.
+/// </summary>
 public interface ICommandLoud : ICommand;

@@ -1,8 +1,11 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A word the script can wait on.</summary>
+/// <summary>A command that can make the script wait.</summary>
 public interface ICommandSustained : ICommand
 {
-    /// <summary>Called on every step; the script goes on unless <see cref="CommandContext.SetStalled"/> is called.</summary>
+    /// <summary>
+    /// Called in every step. The script goes on to the next command unless
+    /// <see cref="CommandContext.SetStalled"/> is called.
+    /// </summary>
     void Sustain(CommandContext context);
 }

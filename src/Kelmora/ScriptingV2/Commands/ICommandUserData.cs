@@ -1,4 +1,4 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>Gives each place a word is used at a number to remember, in every execution.</summary>
+/// <summary>A command that can store a number for each place where it is used, separately in every execution.</summary>
 public interface ICommandUserData : ICommand;

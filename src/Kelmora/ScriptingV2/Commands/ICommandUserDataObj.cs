@@ -1,4 +1,6 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>Gives each place a word is used at an object to remember, in every execution.</summary>
+/// <summary>
+/// A command that can store an object for each place where it is used, separately in every execution.
+/// </summary>
 public interface ICommandUserDataObj : ICommand;

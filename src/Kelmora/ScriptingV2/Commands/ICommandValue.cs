@@ -1,6 +1,6 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A word that has a value, asked for whenever the expression around it is computed.</summary>
+/// <summary>A command that returns a value to the expression in which it is used.</summary>
 public interface ICommandValue : ICommand
 {
     EvalVariable GetValue(CommandContext context);

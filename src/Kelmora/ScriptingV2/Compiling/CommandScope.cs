@@ -1,13 +1,13 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>The command that is being put together; disposing closes what is left of it.</summary>
+/// <summary>The command that is being compiled. Disposing this completes the command.</summary>
 public readonly struct CommandScope : IDisposable
 {
     private readonly RoutineCompiler _compiler;
 
     internal CommandScope(RoutineCompiler compiler) => _compiler = compiler;
 
-    /// <summary>Closes the command; what follows belongs to the next one.</summary>
+    /// <summary>Completes the command. What is compiled next belongs to the next command.</summary>
     public void Flush() => _compiler.CloseCommand();
 
     public void MarkNoSustain() => _compiler.MarkCommandFlag(CommandFlags.NonBlocking);

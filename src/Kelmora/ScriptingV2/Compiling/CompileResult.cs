@@ -1,8 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>What became of a piece of script text; the default says that nobody knew it.</summary>
-/// <param name="Compiler">Who accepted the text.</param>
-/// <param name="Parameters">How many values its code leaves behind.</param>
+/// <summary>The result of compiling a piece of a script. The default value means that the text is unknown.</summary>
+/// <param name="Compiler">The compiler that knows the text; null when none does.</param>
+/// <param name="Parameters">The number of values that the compiled code leaves on the stack.</param>
 public readonly record struct CompileResult(IInstructionCompiler? Compiler, int Parameters = 0)
 {
     public bool IsValid => Compiler is not null;

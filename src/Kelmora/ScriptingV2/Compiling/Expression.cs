@@ -1,5 +1,7 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>The expression being compiled; words may shape their value to what it should yield.</summary>
-/// <param name="RequiredType">Null outside expressions, and in those that take anything.</param>
+/// <summary>The expression that is being compiled. Commands can adapt their value to its type.</summary>
+/// <param name="RequiredType">
+/// The type that the expression has to return. Null outside expressions, and when any type is allowed.
+/// </param>
 public readonly record struct Expression(Type? RequiredType);

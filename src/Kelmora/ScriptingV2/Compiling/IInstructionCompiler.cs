@@ -2,12 +2,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A set of words that scripts may use.</summary>
+/// <summary>A set of words that scripts can use.</summary>
 public interface IInstructionCompiler
 {
     /// <summary>
-    /// When one of its words comes next, takes it with its arguments, emits code through the compiler and returns the
-    /// compiler's result. Otherwise leaves the text alone and returns the default, so that another set may try.
+    /// Compiles the word that comes next, with its arguments, if the word belongs to this set. Otherwise leaves the
+    /// text unchanged and returns the default value, so that another set can try.
     /// </summary>
     CompileResult Compile(ref TextParser parser, RoutineCompiler compiler);
 }

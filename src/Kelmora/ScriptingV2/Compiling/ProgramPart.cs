@@ -1,8 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
-/// The main program or one sub-routine while it is compiled. Each counts its own commands and blocks from zero; they
-/// are joined, and renumbered, when all are complete.
+/// The main program or a sub-routine while it is compiled. Each part numbers its commands and blocks from 0. They are
+/// renumbered when all parts are joined.
 /// </summary>
 internal sealed class ProgramPart(string name)
 {
@@ -11,12 +11,12 @@ internal sealed class ProgramPart(string name)
     public readonly List<Command> Commands = [];
     public readonly List<Scope> Scopes = [];
 
-    /// <summary>The innermost open block.</summary>
+    /// <summary>The index of the innermost open block, or -1.</summary>
     public int ScopeI = -1;
 
     public CommandFlags PendingFlags;
 
-    /// <summary>Values the pending command has left behind so far.</summary>
+    /// <summary>The number of values that the current command has left on the stack so far.</summary>
     public int PendingValues;
 
     public bool HasPendingBytes => Program.Count > (Commands.Count == 0 ? 0 : Commands[^1].ProgramI);

@@ -4,7 +4,7 @@ public sealed partial class RoutineCompiler
 {
     private int _openLoops;
 
-    /// <summary>What is compiled now stands in a loop or a sub-routine: one run of the script may come to it several times.</summary>
+    /// <summary>True while a loop or a sub-routine is compiled, whose commands can run several times.</summary>
     public bool MayComeBack => _openLoops > 0 || _part != _main;
 
     internal void MarkLoop(bool isOpen) => _openLoops += isOpen ? 1 : -1;
@@ -13,7 +13,7 @@ public sealed partial class RoutineCompiler
 
     public void MarkCommandFlag(CommandFlags flag) => _part.PendingFlags |= flag;
 
-    /// <summary>Makes a command of what was emitted since the last one, if anything was.</summary>
+    /// <summary>Makes a command of the code that was emitted since the last one, if there is any.</summary>
     public void FlushCommand()
     {
         if (!_part.HasPendingBytes)
@@ -34,7 +34,9 @@ public sealed partial class RoutineCompiler
         return new ScopeScope(this);
     }
 
-    /// <summary>Compiles what follows as a sub-routine, known by its name once the block is closed.</summary>
+    /// <summary>
+    /// Starts to compile a sub-routine. Its name is known to the script when the sub-routine is complete.
+    /// </summary>
     public SubRoutineScope BeginSubRoutine(string name)
     {
         FlushCommand();
@@ -55,7 +57,8 @@ public sealed partial class RoutineCompiler
         var scopeI = _part.ScopeI;
         var scope = _part.Scopes[scopeI];
 
-        // A block gets a last command of its own: skipping a block at its end must not lead out of it.
+        // The block gets a last command of its own. Otherwise, skipping an inner block at the end
+        // would lead out of this one.
         if (_part.Commands.Count > 0 && _part.Commands[^1].ScopeI != scopeI)
             _part.AddCommand();
 

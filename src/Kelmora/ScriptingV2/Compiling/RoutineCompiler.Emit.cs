@@ -4,17 +4,17 @@ namespace Kelmora.ScriptingV2;
 
 public sealed partial class RoutineCompiler
 {
-    /// <summary>Stands for "no slot" where a slot is asked for.</summary>
+    /// <summary>The slot index of a command that stores no data.</summary>
     internal const int NoSlot = ushort.MaxValue;
 
-    /// <summary>Emits a call of the command object that all scripts share.</summary>
+    /// <summary>Emits a call of a command, using the object that all scripts share.</summary>
     public CompileResult PushCommand<T>(int parameterCount = 0, CompileResult values = default)
         where T : class, ICommand, new() => PushCommand(StaticInstance<T>.Item, parameterCount, values);
 
-    /// <summary>Emits a call of a command object.</summary>
-    /// <param name="parameterCount">How many of the last values it takes.</param>
-    /// <param name="values">The result of what was compiled for it.</param>
-    /// <returns>The result of the call and everything before it.</returns>
+    /// <summary>Emits a call of a command.</summary>
+    /// <param name="parameterCount">The number of values that the command takes from the stack.</param>
+    /// <param name="values">The result of compiling the command's arguments.</param>
+    /// <returns>The result for the arguments and the call together.</returns>
     public CompileResult PushCommand(ICommand command, int parameterCount = 0, CompileResult values = default)
     {
         if (values.Parameters < parameterCount)
@@ -88,7 +88,7 @@ public sealed partial class RoutineCompiler
     public CompileResult PushCancelRoutine(int routineI) =>
         PushRoutine(Operation.Types.CancelRoutine, routineI, CommandFlags.HasBeginInvoke);
 
-    /// <summary>Emits whether the command has just asked to wait, and takes that request back.</summary>
+    /// <summary>Emits code that checks whether the command has just asked to wait, and cancels that wait.</summary>
     public CompileResult PushGetIsStalled(CompileResult values = default)
     {
         Emit(Operation.Types.GetIsStalled);

@@ -4,16 +4,18 @@ namespace Kelmora.ScriptingV2;
 
 public sealed partial class RoutineCompiler
 {
-    // Enough for any script, and far from the end of the stack.
+    // The deepest nesting in a script. No script needs more, and the call stack is large enough for it.
     private const int MostNested = 64;
 
     private TextParser _position;
     private int _nested;
 
-    /// <summary>Logs a mistake in the script with its place; compiling goes on.</summary>
+    /// <summary>Logs an error in the script with its position. The compiling continues.</summary>
     public void Report(in TextParser at, string message) => Log.Error(Locate(at) + message);
 
-    /// <summary>Matches a keyword that, as all keywords do, also takes the beginning of a longer word.</summary>
+    /// <summary>
+    /// Takes the keyword if it comes next. It is also taken from the beginning of a longer word, with a warning.
+    /// </summary>
     public bool MatchKeyword(ref TextParser parser, string keyword)
     {
         if (!parser.PeekMatch(keyword))

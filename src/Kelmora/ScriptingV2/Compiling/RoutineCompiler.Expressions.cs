@@ -26,10 +26,12 @@ public sealed partial class RoutineCompiler
 
     public Expression Expression { get; private set; }
 
-    /// <summary>Blocks have no value: they can stand only where this is false.</summary>
+    /// <summary>
+    /// True while an expression is compiled. Blocks are not allowed there, because they have no value.
+    /// </summary>
     public bool IsInExpression => _openExpressions > 0;
 
-    /// <summary>Compiles terms and operators up to the end of the text or a ";".</summary>
+    /// <summary>Compiles an expression, which ends at a ";" or at the end of the text.</summary>
     public CompileResult CompileExpression(ref TextParser parser, Type? requiredType)
     {
         Enter(parser);
@@ -107,7 +109,7 @@ public sealed partial class RoutineCompiler
         return result.Parameters;
     }
 
-    /// <summary>Takes a quoted text; white space after its first quote is not part of it.</summary>
+    /// <summary>Takes a quoted text. White space directly after the first quote is skipped.</summary>
     private string TakeText(ref TextParser parser)
     {
         var start = parser;
@@ -152,7 +154,7 @@ public sealed partial class RoutineCompiler
         return false;
     }
 
-    /// <summary>Emits the waiting operators that bind at least as tightly, and counts them.</summary>
+    /// <summary>Emits the waiting operators that have at least this precedence, and returns their number.</summary>
     private int EmitOperators(int floor, int precedence)
     {
         var count = 0;

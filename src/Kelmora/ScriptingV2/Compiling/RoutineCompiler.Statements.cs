@@ -4,7 +4,7 @@ namespace Kelmora.ScriptingV2;
 
 public sealed partial class RoutineCompiler
 {
-    /// <summary>Compiles statements up to the end of the text, or to the first one that nobody knows.</summary>
+    /// <summary>Compiles statements up to the end of the text, or up to the first unknown statement.</summary>
     public CompileResult CompileCommands(ref TextParser parser)
     {
         using var command = BeginCommand();
@@ -63,7 +63,7 @@ public sealed partial class RoutineCompiler
         return result;
     }
 
-    /// <summary>Says that a text was understood although it left no code.</summary>
+    /// <summary>Returns the result for a text that is known and leaves no value.</summary>
     public CompileResult Accept() => new(Instructions);
 
     public Variable CompileDeclareVariable(Variable.Types type, string name, bool isExtern)
@@ -86,7 +86,10 @@ public sealed partial class RoutineCompiler
         return result with { Compiler = Instructions, Parameters = result.Parameters - 1 };
     }
 
-    /// <summary>The variable whose name comes next. The first of several with one name is meant.</summary>
+    /// <summary>
+    /// Takes the name of a variable if one comes next, and returns the variable. Of several with the
+    /// same name, the first is used.
+    /// </summary>
     public Variable? FindVariable(ref TextParser parser)
     {
         parser.DoWS();
@@ -103,14 +106,17 @@ public sealed partial class RoutineCompiler
         return null;
     }
 
-    /// <summary>The sub-routine whose name comes next, or −1; only those defined before can be found.</summary>
+    /// <summary>
+    /// Takes the next word and returns the index of the sub-routine with this name, or -1. Only sub-routines that were
+    /// compiled before are found.
+    /// </summary>
     public int FindRoutine(ref TextParser parser)
     {
         var name = parser.CreateWord();
         return _subRoutines.FindIndex(routine => name.Equals(routine.Name));
     }
 
-    /// <summary>Passes over white space and comments.</summary>
+    /// <summary>Skips white space and comments.</summary>
     public static void SkipComments(ref TextParser parser)
     {
         while (true)
@@ -125,7 +131,9 @@ public sealed partial class RoutineCompiler
         }
     }
 
-    /// <summary>The text of a block: the inside of the brackets that come next, or else up to the next ";".</summary>
+    /// <summary>
+    /// Takes the text of a block: the content of the brackets that come next, or else everything up to the next ";".
+    /// </summary>
     public TextParser GetStatement(ref TextParser parser)
     {
         parser.DoWS();

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 namespace Kelmora.ScriptingV2;
 
 /// <content>
-/// What most words need. A word with its command object and the types of its arguments is one line:
+/// Methods for sets of words. A word with its command and the types of its arguments is compiled in one line:
 /// <code>
 /// if (RoutineCompiler.MatchWord(ref parser, "SpawnParticlesAt", out var arguments))
 ///     return compiler.CompileCall&lt;SpawnParticlesAt&gt;(arguments, typeof(Transform), typeof(ParticleSystem));
@@ -11,11 +11,13 @@ namespace Kelmora.ScriptingV2;
 /// </content>
 public sealed partial class RoutineCompiler
 {
-    /// <summary>Takes a word with the argument list behind it.</summary>
+    /// <summary>Takes the word and the arguments in brackets behind it, if both come next.</summary>
     public static bool MatchWord(ref TextParser parser, string word, out TextParser arguments) =>
         parser.MatchArr(word, out arguments, "(");
 
-    /// <summary>Compiles a call whose arguments are expressions separated by commas; further ones are ignored.</summary>
+    /// <summary>
+    /// Compiles a call whose arguments are expressions, separated by commas. Additional arguments are ignored.
+    /// </summary>
     public CompileResult CompileCall<T>(TextParser arguments, params ReadOnlySpan<Type> types)
         where T : class, ICommand, new() => CompileCall(StaticInstance<T>.Item, arguments, types);
 
@@ -28,7 +30,9 @@ public sealed partial class RoutineCompiler
         return PushCommand(command, types.Length, values);
     }
 
-    /// <summary>Compiles the next argument of a list as an expression; its name, if it has one, is left out.</summary>
+    /// <summary>
+    /// Compiles the next argument of a list as an expression. If the argument has a name, the name is ignored.
+    /// </summary>
     public CompileResult CompileArgument(ref TextParser arguments, Type? type)
     {
         var argument = arguments.TakeParameter().Value;

@@ -3,8 +3,8 @@ using Kelmora.Foundation;
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
-/// Turns one script text into a <see cref="Routine"/>. The language itself is declarations, assignments and operators;
-/// every other word comes from the instruction compiler in use.
+/// Compiles the text of a script into a <see cref="Routine"/>. It handles declarations, assignments and operators
+/// itself, and leaves all other words to its instruction compiler.
 /// </summary>
 public sealed partial class RoutineCompiler
 {
@@ -25,14 +25,14 @@ public sealed partial class RoutineCompiler
         _part = _main;
     }
 
-    /// <summary>The words that the script may use.</summary>
+    /// <summary>The words that the script can use.</summary>
     public IInstructionCompiler Instructions { get; }
 
     /// <summary>
-    /// A compiler for one text. Each text has its own, because scripts compile others from inside their commands.
+    /// Creates a compiler for one text. Each text needs its own, because commands can compile other scripts.
     /// </summary>
-    /// <param name="instructions">The built-in words when none are given.</param>
-    /// <param name="name">What the script is called in the log.</param>
+    /// <param name="instructions">The words that the script can use; null for the built-in ones.</param>
+    /// <param name="name">The name of the script in error messages.</param>
     public static RoutineCompiler Initialise(IInstructionCompiler? instructions = null, string name = "script") =>
         new(instructions, name);
 
@@ -42,7 +42,7 @@ public sealed partial class RoutineCompiler
     public static Routine? Compile(TextParser text, IInstructionCompiler? instructions = null, string name = "script") =>
         Initialise(instructions, name).CompileRoutine(text);
 
-    /// <summary>Looks the text up among those of the current language.</summary>
+    /// <summary>Compiles the referenced text in the current language.</summary>
     public static Routine? Compile(RoutineReference reference, IInstructionCompiler? instructions = null)
     {
         if (reference.RequireAsset() is { } text)
@@ -53,8 +53,8 @@ public sealed partial class RoutineCompiler
     }
 
     /// <summary>
-    /// Compiles a whole text. Mistakes are logged with their place, and what stands before them still works; null when
-    /// compiling had to be given up.
+    /// Compiles a whole text. Errors are logged with their position, and the commands before them still work. Returns
+    /// null when the compiling had to be stopped.
     /// </summary>
     public Routine? CompileRoutine(TextParser text)
     {
@@ -73,7 +73,7 @@ public sealed partial class RoutineCompiler
         }
     }
 
-    /// <summary>Joins the sub-routines, in their order, and the main program.</summary>
+    /// <summary>Joins the sub-routines and the main program into one routine.</summary>
     public Routine GenerateRoutine()
     {
         var program = new List<byte>();

@@ -1,6 +1,6 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>An open block of a script; disposing closes it.</summary>
+/// <summary>An open block of the script that is being compiled. Disposing this closes the block.</summary>
 public readonly struct ScopeScope : IDisposable
 {
     private readonly RoutineCompiler _compiler;

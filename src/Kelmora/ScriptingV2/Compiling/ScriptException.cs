@@ -1,4 +1,4 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A mistake in a script after which compiling it makes no sense.</summary>
+/// <summary>An error in a script after which it can't be compiled any further.</summary>
 public sealed class ScriptException(string message) : Exception(message);

@@ -1,6 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>An open sub-routine of a script; disposing completes it.</summary>
+/// <summary>
+/// An open sub-routine of the script that is being compiled. Disposing this completes the sub-routine.
+/// </summary>
 public readonly struct SubRoutineScope : IDisposable
 {
     private readonly RoutineCompiler _compiler;

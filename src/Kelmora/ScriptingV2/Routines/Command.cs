@@ -1,8 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>One step of a script: a run of instructions that begin, wait and end together.</summary>
-/// <param name="ProgramI">Just past its last byte.</param>
-/// <param name="ScopeI">The innermost block it stands in, −1 for none.</param>
+/// <summary>A step of a script: a group of instructions that begin, wait and end together.</summary>
+/// <param name="ProgramI">The index after the last byte of the command.</param>
+/// <param name="ScopeI">The index of the innermost block that contains the command, or -1.</param>
 public readonly record struct Command(int ProgramI, int ScopeI, CommandFlags Flags)
 {
     public bool HasBeginInvoke => (Flags & CommandFlags.HasBeginInvoke) != 0;
@@ -12,7 +12,7 @@ public readonly record struct Command(int ProgramI, int ScopeI, CommandFlags Fla
     public bool IsRemained => (Flags & CommandFlags.Remained) != 0;
     public bool IsLoud => (Flags & CommandFlags.IsLoud) != 0;
 
-    /// <summary>Whether the script stands still for as long as the command asks.</summary>
+    /// <summary>True when the command can make the script wait.</summary>
     public bool CanWait => (Flags & (CommandFlags.HasSustain | CommandFlags.NonBlocking)) == CommandFlags.HasSustain;
 
     public override string ToString() => "ScriptingV2.Command";

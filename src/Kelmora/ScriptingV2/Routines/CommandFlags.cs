@@ -5,21 +5,23 @@ public enum CommandFlags : byte
 {
     None = 0,
 
-    /// <summary>Runs when it begins.</summary>
+    /// <summary>The command runs when the script reaches it.</summary>
     HasBeginInvoke = 1,
 
-    /// <summary>Runs when it ends.</summary>
+    /// <summary>The command runs again when it ends.</summary>
     HasEndInvoke = 2,
 
-    /// <summary>Runs on every step while the script waits on it, or stands in the block it heads.</summary>
+    /// <summary>
+    /// The command runs in every step while the script waits for it, or is in the block that the command begins.
+    /// </summary>
     HasSustain = 4,
 
-    /// <summary>The script does not wait on it.</summary>
+    /// <summary>The script doesn't wait for the command.</summary>
     NonBlocking = 16,
 
-    /// <summary>Its effect is meant to outlive its block; the command sees to that itself.</summary>
+    /// <summary>The effect should last longer than the block. The command has to take care of that itself.</summary>
     Remained = 32,
 
-    /// <summary>Begins only in executions that may be heard and seen.</summary>
+    /// <summary>The command starts only while commands that the player sees or hears are allowed.</summary>
     IsLoud = 64,
 }

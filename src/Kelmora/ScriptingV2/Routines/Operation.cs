@@ -1,6 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>What the interpreter can do; the operands of an instruction follow its byte.</summary>
+/// <summary>
+/// The instructions of the interpreter. In a program, the operands follow the byte of their instruction.
+/// </summary>
 public static class Operation
 {
     public enum Types : byte
@@ -18,7 +20,9 @@ public static class Operation
         BoolInvert,
     }
 
-    /// <summary>How tightly an operator binds. "And" and "or" share one level.</summary>
+    /// <summary>
+    /// The precedence of an operator: a higher one is computed first. "And" and "or" have the same precedence.
+    /// </summary>
     public static int GetPrecedence(Types operation) => operation switch
     {
         Types.CompareAnd or Types.CompareOr => 0,
@@ -30,7 +34,7 @@ public static class Operation
         _ => 6,
     };
 
-    /// <summary>The bytes of an instruction with its operands.</summary>
+    /// <summary>The number of bytes of an instruction, with its operands.</summary>
     public static int GetLength(Types operation) => Lengths[(int)operation];
 
     private static ReadOnlySpan<byte> Lengths =>

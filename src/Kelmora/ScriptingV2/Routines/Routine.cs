@@ -1,12 +1,12 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A compiled script. It never changes, and every execution of it shares it.</summary>
+/// <summary>A compiled script. It never changes, and all executions of the script share it.</summary>
 public sealed class Routine
 {
-    /// <summary>What the script calls itself in the log.</summary>
+    /// <summary>The name of the script in the log.</summary>
     public string Name { get; init; } = "";
 
-    /// <summary>Texts, null and command objects, addressed by the program.</summary>
+    /// <summary>The texts and command objects to which the program refers by their index.</summary>
     public object?[] Values { get; init; } = [];
 
     public byte[] Program { get; init; } = [];
@@ -23,24 +23,27 @@ public sealed class Routine
 
     public int UserDataObjCount { get; init; }
 
-    /// <summary>How many variables hold numbers.</summary>
+    /// <summary>The number of variables that hold a number.</summary>
     public int VariableCount { get; init; }
 
     public int DynVariableCount { get; init; }
 
-    /// <summary>Where the main program begins; the commands before it belong to sub-routines.</summary>
+    /// <summary>
+    /// The index of the first command of the main program. The commands before it belong to sub-routines.
+    /// </summary>
     public int StartCmd { get; init; }
 
-    /// <summary>The commands of a sub-routine, or of the main program for −1.</summary>
+    /// <summary>The commands of a sub-routine, or of the main program when the index is -1.</summary>
     public CommandRange GetCommands(int routineI) => routineI < 0
         ? new CommandRange(StartCmd, Commands.Length)
         : Scopes[SubRoutines[routineI].BeginScopeI].Commands;
 
-    /// <summary>Where the bytes of a command begin.</summary>
+    /// <summary>The index of the first byte of a command.</summary>
     public int GetProgramStart(int commandI) => commandI == 0 ? 0 : Commands[commandI - 1].ProgramI;
 
     /// <summary>
-    /// The last of these commands that does anything, or the one before them: some only give the counter a place to stand.
+    /// The last command of the range that does anything, or the one before the range. Some commands are empty and
+    /// only mark the end of a block.
     /// </summary>
     public int FindLastCommand(CommandRange commands)
     {
@@ -50,7 +53,10 @@ public sealed class Routine
         return last;
     }
 
-    /// <summary>Whether one block is the other or contains it; −1 contains everything.</summary>
+    /// <summary>
+    /// True when the block <paramref name="scope"/> is the block <paramref name="outer"/> or lies inside
+    /// it. -1 contains all blocks.
+    /// </summary>
     public bool Encloses(int outer, int scope)
     {
         for (var steps = DepthOf(scope) - DepthOf(outer); steps > 0; steps--)
@@ -58,7 +64,7 @@ public sealed class Routine
         return scope == outer;
     }
 
-    /// <summary>The innermost block that contains both, −1 for none.</summary>
+    /// <summary>The innermost block that contains both blocks, or -1.</summary>
     public int FindCommonScope(int a, int b)
     {
         while (a != b)

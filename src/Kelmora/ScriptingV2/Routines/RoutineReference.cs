@@ -2,19 +2,21 @@ using Kelmora.Foundation;
 
 namespace Kelmora.ScriptingV2;
 
-/// <summary>Names a script among the shipped texts, and keeps it once it is compiled.</summary>
+/// <summary>Refers to a script among the game's texts, and keeps the compiled script.</summary>
 public struct RoutineReference(string? path)
 {
     private const string FallbackRegion = "en";
 
-    /// <summary>The name of the text, without its language.</summary>
+    /// <summary>The path of the text, without the language.</summary>
     public string? Path = path;
 
     public Routine? Instance;
 
     public readonly bool IsValid => !string.IsNullOrEmpty(Path);
 
-    /// <summary>The compiled script, or null. A text that is missing is reported once and not looked for again.</summary>
+    /// <summary>
+    /// Returns the compiled script, or null. A missing text is reported once, and then no longer searched.
+    /// </summary>
     public Routine? Require(IInstructionCompiler? instructions = null)
     {
         if (Instance is not null || !IsValid)
@@ -26,10 +28,10 @@ public struct RoutineReference(string? path)
         return Instance;
     }
 
-    /// <summary>The text in the current language.</summary>
+    /// <summary>The text in the current language, or else in English.</summary>
     public readonly string? RequireAsset() => LoadAsset(MultiLang.RegionCode);
 
-    /// <summary>The text in a language, or else in English.</summary>
+    /// <summary>The text in this language, or else in English.</summary>
     public readonly string? LoadAsset(string region) =>
         IsValid ? Texts.Find($"{region}/{Path}") ?? Texts.Find($"{FallbackRegion}/{Path}") : null;
 

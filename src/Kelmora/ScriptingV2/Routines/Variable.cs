@@ -1,8 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A variable declared by a script.</summary>
-/// <param name="DataIndex">Its place among the numbers, or among the object slots.</param>
-/// <param name="IsExtern">Set by whoever runs the script.</param>
+/// <summary>A variable that a script has declared.</summary>
+/// <param name="DataIndex">The index among the numbers or among the objects that the script stores.</param>
+/// <param name="IsExtern">True when the code that runs the script sets the value.</param>
 public readonly record struct Variable(Variable.Types Type, string Name, int DataIndex, bool IsExtern)
 {
     public enum Types { None, Float, Int, Object }

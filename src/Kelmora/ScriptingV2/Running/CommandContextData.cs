@@ -1,17 +1,19 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>The step in progress, which commands may steer.</summary>
+/// <summary>The state of the current step, which commands can change.</summary>
 internal struct CommandContextData
 {
-    /// <summary>Where the counter stood when the step began.</summary>
+    /// <summary>The command at which the script stood when the step began.</summary>
     public int CurrentCommand;
 
-    /// <summary>Where it is to go.</summary>
+    /// <summary>The command to which the script goes next.</summary>
     public int NextCommand;
 
-    /// <summary>How far commands have sent it at least, −1 when none did.</summary>
+    /// <summary>
+    /// The command which the script has to reach at least, as required by commands of this step, or -1.
+    /// </summary>
     public int MinimumCommand;
 
-    /// <summary>The command that asked to wait, −1 for none.</summary>
+    /// <summary>The command that has asked the script to wait, or -1.</summary>
     public int StalledCommand;
 }

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
-/// The values commands compute with. All executions share it, each command using only what lies above the values it
-/// found, so that a script can run others from inside a command.
+/// The values with which commands calculate. All executions share this stack, but each command can only use the values
+/// that were added since it began. So a command can run other scripts.
 /// </summary>
 internal static class EvaluationStack
 {
@@ -12,7 +12,7 @@ internal static class EvaluationStack
     private static int _count;
     private static int _floor;
 
-    /// <summary>The n-th value from the top; 1 is the top itself.</summary>
+    /// <summary>The n-th value from the top; 1 is the top value.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static ref readonly EvalVariable Peek(int n)
     {
@@ -42,7 +42,7 @@ internal static class EvaluationStack
         _count -= count;
     }
 
-    /// <summary>Begins a command and returns what <see cref="Leave"/> needs.</summary>
+    /// <summary>Begins a command. Pass the result to <see cref="Leave"/>.</summary>
     public static int Enter()
     {
         var outer = _floor;
@@ -50,7 +50,7 @@ internal static class EvaluationStack
         return outer;
     }
 
-    /// <summary>Ends a command and tells whether it left nothing behind.</summary>
+    /// <summary>Ends a command and removes the values that it has left. Returns true when there were none.</summary>
     public static bool Leave(int outer)
     {
         var isClean = _count == _floor;
@@ -59,7 +59,7 @@ internal static class EvaluationStack
         return isClean;
     }
 
-    /// <summary>Saves the values below from being overwritten in their pools by other scripts.</summary>
+    /// <summary>Stores copies of the values, because other scripts can overwrite them in their pools.</summary>
     public static void Keep()
     {
         for (var i = 0; i < _count; i++)

@@ -2,7 +2,9 @@ using System.Buffers.Binary;
 
 namespace Kelmora.ScriptingV2;
 
-/// <content>Running the instructions of a command. All of them run in every mode the command runs in.</content>
+/// <content>
+/// Runs the instructions of a command. In each mode in which the command runs, all its instructions are executed.
+/// </content>
 public sealed partial class Execution
 {
     private void ExecuteCommand(int commandI, ExecutionModes mode)
@@ -108,7 +110,7 @@ public sealed partial class Execution
                     break;
             }
 
-            // A command that ended the script has been ended with it: the rest of it must not begin.
+            // If the command has ended the script, the command has been ended as well, and the rest of it must not run.
             if (IsEnded && mode != ExecutionModes.End)
                 break;
         }

@@ -1,24 +1,24 @@
 namespace Kelmora.ScriptingV2;
 
-/// <content>How commands steer the step they are called in.</content>
+/// <content>Methods with which commands control the current step.</content>
 public sealed partial class Execution
 {
     internal bool IsFrontier(int commandI) => _working.CurrentCommand == commandI;
 
     internal void SetStallCommand(int commandI) => _working.StalledCommand = commandI;
 
-    /// <summary>Goes on at this command at the earliest.</summary>
+    /// <summary>Continues at this command or at a later one.</summary>
     internal void SetMinimumCommand(int commandI)
     {
         _working.MinimumCommand = Math.Max(_working.MinimumCommand, commandI);
         _working.NextCommand = Math.Max(_working.NextCommand, commandI);
     }
 
-    /// <summary>Goes on at this command at the latest.</summary>
+    /// <summary>Continues at this command or at an earlier one.</summary>
     internal void SetLimitCommand(int commandI) =>
         _working.NextCommand = Math.Min(_working.NextCommand, commandI);
 
-    /// <summary>Goes on at the first command when it would leave the last behind.</summary>
+    /// <summary>Returns to the first command instead of going beyond the last one.</summary>
     internal void SetLoopCommand(int first, int last)
     {
         if (_working.NextCommand > last)
@@ -26,8 +26,8 @@ public sealed partial class Execution
     }
 
     /// <summary>
-    /// Keeps the counter among these commands. Its way ends at the last one that does something, which stays open;
-    /// only who was sent past that one rests behind it.
+    /// Keeps the script within these commands. It stops at the last one that does anything, so that this command's
+    /// effect lasts. Only a script that was sent beyond that command waits behind it.
     /// </summary>
     internal void HoldIn(CommandRange commands)
     {

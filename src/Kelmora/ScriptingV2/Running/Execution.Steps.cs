@@ -5,12 +5,12 @@ public sealed partial class Execution
     private const int MostStepsPerUpdate = 20;
 
     /// <summary>
-    /// Runs every command that finishes at once, up to one pass of a loop, for the main program and then for each
-    /// started sub-routine.
+    /// Runs all commands that don't have to wait, up to one pass of a loop: first in the main program, then in each
+    /// sub-routine that was started.
     /// </summary>
     public EvaluationStates Update(ExecutionFlags flags = ExecutionFlags.All)
     {
-        // A command of this very script may lead back here; the step it belongs to goes on afterwards.
+        // A command of this script can call this method again. The update that is already running then continues.
         if (_isUpdating)
             return EvaluationStates.Running;
         if (IsEnded)
@@ -92,7 +92,10 @@ public sealed partial class Execution
         return current >= 0 && _working.NextCommand == current ? EvaluationStates.Stalled : Move(counter, flags);
     }
 
-    /// <summary>The first command of every block around the counter decides whether the block goes on.</summary>
+    /// <summary>
+    /// Runs the first command of every block around the current position. It decides whether the
+    /// script stays in the block.
+    /// </summary>
     private void SustainHeaders(int scopeI)
     {
         while (scopeI >= 0 && !IsEnded)
@@ -105,7 +108,10 @@ public sealed partial class Execution
         }
     }
 
-    /// <summary>Takes the counter to the next command; what it begins on the way may send it elsewhere.</summary>
+    /// <summary>
+    /// Moves the counter to the next command, and starts the commands on the way there. They can
+    /// change where the script goes.
+    /// </summary>
     private EvaluationStates Move(ProgramCounter counter, ExecutionFlags flags)
     {
         var hasMoved = false;
@@ -129,7 +135,7 @@ public sealed partial class Execution
                 var next = GetNextCommand(counter, target);
                 if (Routine.Commands[next].IsLoud && (flags & ExecutionFlags.EnableLoud) == 0)
                 {
-                    // It waits in front of the command; what lies before that is done.
+                    // The script waits in front of this command. Everything before it has run.
                     counter.CurrentCommand = next - 1;
                     if (!counter.IsFinished)
                         counter.StalledCommand = ProgramCounter.Running;
@@ -149,7 +155,7 @@ public sealed partial class Execution
         if (!hasMoved)
             return EvaluationStates.Stalled;
 
-        // The counter may have been cancelled from one of its own commands.
+        // A command may have cancelled the sub-routine to which it belongs.
         if (!counter.IsFinished)
         {
             var current = counter.CurrentCommand;
@@ -158,7 +164,7 @@ public sealed partial class Execution
         return EvaluationStates.Running;
     }
 
-    /// <summary>The next command on the way to the target; blocks that do not contain the target are passed over.</summary>
+    /// <summary>The next command on the way to the target. Blocks that don't contain the target are skipped.</summary>
     private int GetNextCommand(ProgramCounter counter, int target)
     {
         var scope = Routine.Commands[target].ScopeI;
@@ -169,15 +175,16 @@ public sealed partial class Execution
     }
 
     /// <summary>
-    /// Ends, latest first, the open commands of the blocks that the way to the target leaves, and on the way back also
-    /// those behind the target. A target below zero ends all.
+    /// Ends the open commands of the blocks that the script leaves on the way to the target, the latest first. On the
+    /// way back, those behind the target are ended as well. A negative target ends all commands.
     /// </summary>
     private void RollbackTo(ProgramCounter counter, int target)
     {
         var commands = Routine.Commands;
         var common = target < 0 ? -1 : Routine.FindCommonScope(counter.ScopeI, commands[target].ScopeI);
 
-        // What stands before the common block is open for longer than that: a block may begin with a block.
+        // Commands before the common block stay open, so the search stops at its first command, which can
+        // belong to an inner block.
         var first = common < 0 ? counter.Commands.BeginI : Routine.Scopes[common].Commands.BeginI;
         var stop = Math.Min(counter.CurrentCommand, target);
         while (stop >= first && commands[stop].ScopeI != common)
@@ -186,7 +193,8 @@ public sealed partial class Execution
 
         while (counter.CurrentCommand > stop)
         {
-            // Counted down first: should the command end the script, it must not be ended again.
+            // The counter is lowered first. If the command ends the script, the command must
+            // not be ended a second time.
             var ending = counter.CurrentCommand--;
             if (Routine.Encloses(commands[ending].ScopeI, counter.ScopeI))
                 ExecuteCommand(ending, ExecutionModes.End);

@@ -1,8 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
-/// One run of a script for one context. Its owner steps it, asks whether it is complete and finally ends it. All of
-/// this may also happen from inside its own commands.
+/// One run of a script for a context. The owner updates it, checks whether it is complete, and finally ends it. The
+/// script's own commands can do this, too.
 /// </summary>
 public sealed partial class Execution
 {
@@ -27,7 +27,7 @@ public sealed partial class Execution
     {
         None = 0,
 
-        /// <summary>Commands that the player sees or hears may begin.</summary>
+        /// <summary>Commands that the player sees or hears can start.</summary>
         EnableLoud = 1,
 
         All = 255,
@@ -39,23 +39,31 @@ public sealed partial class Execution
 
     public IExecutionContext? Context { get; }
 
-    /// <summary>The numbers that commands remember, then the number variables; floats as their bits.</summary>
+    /// <summary>
+    /// The numbers that commands store, followed by the script's number variables. Floats are stored as their bits.
+    /// </summary>
     public int[] StackData { get; }
 
-    /// <summary>The objects that commands remember and object variables hold.</summary>
+    /// <summary>The objects that commands store and that the script's object variables hold.</summary>
     public object?[] DynStackData { get; }
 
     public ProgramCounter PrimaryCounter { get; }
 
-    /// <summary>How many places of the script are being run, or have open commands.</summary>
+    /// <summary>
+    /// The number of program counters: one for the main program, and one for each sub-routine that was started.
+    /// </summary>
     internal int CounterCount => _coroutines.Count + 1;
 
     private bool IsEnded => PrimaryCounter.StalledCommand == ProgramCounter.Ended;
 
-    /// <summary>Whether the main program is over; sub-routines may go on until the execution is ended.</summary>
+    /// <summary>
+    /// True when the main program has finished. Sub-routines can continue until the execution is ended.
+    /// </summary>
     public bool GetIsComplete() => PrimaryCounter.IsFinished;
 
-    /// <summary>Gives an object to the script under the name of a variable that was declared for it.</summary>
+    /// <summary>
+    /// Sets an object variable that the script has declared. Does nothing when there is none with this name.
+    /// </summary>
     public void SetExternVariable(string name, object? value)
     {
         foreach (var variable in Routine.Variables ?? [])
@@ -68,7 +76,9 @@ public sealed partial class Execution
         }
     }
 
-    /// <summary>Ends every open command, latest first. Nothing of the script runs afterwards.</summary>
+    /// <summary>
+    /// Ends the script with all its open commands, the latest first. No other command runs afterwards.
+    /// </summary>
     public void ForceEnd()
     {
         if (IsEnded)

@@ -1,8 +1,7 @@
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
-/// Keeps objects for commands that can remember only a number. Ids count from 1, so that an untouched slot (0), like
-/// −1, stands for none.
+/// Stores objects for commands that can only store a number. Ids start at 1; 0 and -1 mean that there is no object.
 /// </summary>
 public static class ExecutionJobPool
 {
@@ -17,7 +16,7 @@ public static class ExecutionJobPool
             Pool<T>.Jobs[id - 1] = (value, true);
     }
 
-    /// <summary>Takes the object out and gives its id back.</summary>
+    /// <summary>Removes the object and returns it. Its id can then be used for another object.</summary>
     public static T? ReturnJob<T>(ref int id)
     {
         var value = GetJob<T>(id);

@@ -1,4 +1,4 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>Marks what a script can run for. Commands ask it for whatever else it is.</summary>
+/// <summary>An object for which a script can run. Commands use the other interfaces that it implements.</summary>
 public interface IExecutionContext;

@@ -1,8 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
-/// Scripts that run inside each other's commands. A chain without an end, such as a script that begins itself, is cut:
-/// all but the outermost script end.
+/// Tracks scripts that run inside the commands of other scripts. An endless chain, such as a script that starts itself,
+/// is cut: all its scripts except the outermost one end.
 /// </summary>
 internal static class Nesting
 {
@@ -11,7 +11,7 @@ internal static class Nesting
 
     private static int _depth;
 
-    /// <summary>Whether the chain is being cut and the running script is part of it.</summary>
+    /// <summary>True while an endless chain is being cut, so that the running script has to end.</summary>
     public static bool MustEnd { get; private set; }
 
     public static bool TryEnterUpdate(Execution execution)

@@ -1,27 +1,27 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>Where the main program or a started sub-routine stands.</summary>
+/// <summary>The position at which the main program or a sub-routine stands.</summary>
 public sealed class ProgramCounter
 {
-    // States that take the place of the command waited on.
+    // States that are stored instead of the command for which the script waits.
     internal const int Running = -1;
     internal const int Finished = -2;
     internal const int Cancelled = -3;
     internal const int Ended = -4;
 
-    /// <summary>The sub-routine, or −1 for the main program.</summary>
+    /// <summary>The index of the sub-routine, or -1 for the main program.</summary>
     public readonly int RoutineI;
 
-    /// <summary>The commands it moves through.</summary>
+    /// <summary>The commands through which the counter moves.</summary>
     public readonly CommandRange Commands;
 
-    /// <summary>The command it stands at: −1 before the first, −2 when all were ended.</summary>
+    /// <summary>The index of the current command. -1 before the first one, -2 when all have been ended.</summary>
     public int CurrentCommand = -1;
 
-    /// <summary>The innermost block it is in, −1 for none.</summary>
+    /// <summary>The index of the innermost block around the current command, or -1.</summary>
     public int ScopeI = -1;
 
-    /// <summary>The command it waits on, or a state below zero.</summary>
+    /// <summary>The command for which the script waits, or a negative state.</summary>
     public int StalledCommand = Running;
 
     private readonly int _lastCommand;
@@ -34,8 +34,8 @@ public sealed class ProgramCounter
     }
 
     /// <summary>
-    /// Where it goes unless it is steered: to the end when nothing is left to do, so that what began last stays open for
-    /// as long as the script, however deep it stands.
+    /// The next command, if no command changes the way. After the last command that does anything this is the end of
+    /// the program. So the effect of that command lasts as long as the script.
     /// </summary>
     public int FollowingCommand =>
         CurrentCommand >= _lastCommand ? Commands.EndI : Math.Max(Commands.BeginI, CurrentCommand + 1);

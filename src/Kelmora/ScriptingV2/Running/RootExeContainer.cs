@@ -1,6 +1,6 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A context together with the one that started it.</summary>
+/// <summary>The context of a script, together with the context that started the script.</summary>
 public sealed class RootExeContainer : IExecutionContext
 {
     public IExecutionContext? This;

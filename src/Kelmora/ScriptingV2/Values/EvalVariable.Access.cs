@@ -6,7 +6,9 @@ public readonly partial struct EvalVariable
         ? Pool is UntypedVariablePool<T>
         : Pool is UntypedVariablePool<object?> objects && objects.Values[Index] is T;
 
-    /// <summary>The value as it is, without conversion: an error for another value type, null for another object.</summary>
+    /// <summary>
+    /// Returns the value without converting it. Throws for another value type, and returns null for another class.
+    /// </summary>
     public T? Get<T>()
     {
         if (typeof(T).IsValueType)
@@ -24,8 +26,8 @@ public readonly partial struct EvalVariable
     }
 
     /// <summary>
-    /// The value as a command wants it. Numbers become numbers, anything becomes text, and what does not fit is the
-    /// type's default; only an object of the wrong class is an error.
+    /// Converts the value to the type that a command needs. Numbers are converted to other numbers, and every value to
+    /// text. If a value doesn't fit, the result is the default of the type; only an object of the wrong class throws.
     /// </summary>
     public T? ConvertTo<T>()
     {

@@ -1,8 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
 /// <content>
-/// What operators make of their operands. Unlike <see cref="ConvertTo{T}"/> these tell whether the value fits, and any
-/// number can be true.
+/// Conversions for the operators. Unlike <see cref="ConvertTo{T}"/>, they return whether the value fits, and any number
+/// can be converted to a bool.
 /// </content>
 public readonly partial struct EvalVariable
 {

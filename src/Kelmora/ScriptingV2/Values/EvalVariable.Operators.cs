@@ -1,7 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
 /// <content>
-/// Whole numbers stay whole, other numbers are computed as doubles, and what is no number can only be joined as text.
+/// The operators. Whole numbers give a whole number, and other numbers are calculated as doubles. Values that are no
+/// numbers can only be joined as text.
 /// </content>
 public readonly partial struct EvalVariable
 {
@@ -49,7 +50,10 @@ public readonly partial struct EvalVariable
         return Numbers(a, b, out var x, out var y, "modulus") ? x % y : Invalid;
     }
 
-    /// <summary>Negative, zero or positive. No value, null, 0 and false are all the same.</summary>
+    /// <summary>
+    /// Negative when a is smaller than b, 0 when both are equal, otherwise positive. A missing value,
+    /// null, 0 and false are equal.
+    /// </summary>
     public static int Compare(EvalVariable a, EvalVariable b)
     {
         if (!a.IsNull && b.IsNull)
@@ -74,7 +78,7 @@ public readonly partial struct EvalVariable
         return Math.Sign(string.CompareOrdinal(a.ToString(), b.ToString()));
     }
 
-    /// <summary>How many of the two are true.</summary>
+    /// <summary>The number of these two values that are true.</summary>
     public static int BoolCompare(EvalVariable a, EvalVariable b) => IsTrue(a) + IsTrue(b);
 
     private static int IsTrue(EvalVariable value)

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
-/// Any value a script computes with: a handle into the pool of its type. It is meant for the command that made it;
-/// who wants to keep the value reads it out.
+/// A value of any type in a script: an index into the pool of its type. It is valid only during the command that
+/// created it, so read the value from it to keep it.
 /// </summary>
 public readonly partial struct EvalVariable
 {
@@ -12,7 +12,7 @@ public readonly partial struct EvalVariable
 
     public readonly UntypedVariablePool? Pool;
 
-    // As wide as a register: handles are copied all the time, and a narrow write read back wide is slow.
+    // The index is as wide as a register, because these values are copied often, and a byte is slower to copy.
     private readonly nint _index;
 
     private EvalVariable(UntypedVariablePool pool, byte index)
@@ -40,7 +40,7 @@ public readonly partial struct EvalVariable
     public static implicit operator EvalVariable(double value) => IntlCreate(value);
     public static implicit operator EvalVariable(string? value) => CreateAny(value);
 
-    /// <summary>Any object as a script value; null is one too.</summary>
+    /// <summary>Creates a script value of any object, or of null.</summary>
     public static EvalVariable CreateAny(object? value) => IntlCreate(value);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

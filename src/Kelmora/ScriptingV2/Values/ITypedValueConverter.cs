@@ -1,6 +1,6 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>Hands commands the one object it has of the type they ask for.</summary>
+/// <summary>Provides a single object of type <typeparamref name="T"/> to commands.</summary>
 public interface ITypedValueConverter<T>
 {
     T? GetValue();

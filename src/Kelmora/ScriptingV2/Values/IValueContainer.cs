@@ -2,9 +2,11 @@ using Kelmora.Foundation;
 
 namespace Kelmora.ScriptingV2;
 
-/// <summary>Answers names for scripts.</summary>
+/// <summary>Provides values to scripts, by name.</summary>
 public interface IValueContainer
 {
-    /// <summary>Takes the name it knows from the text; leaves the text alone when it knows none.</summary>
+    /// <summary>
+    /// Takes a known name from the text and returns its value. Leaves the text unchanged when the name is unknown.
+    /// </summary>
     EvalVariable GetValue(ref TextParser name);
 }

@@ -1,6 +1,6 @@
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A yes or no that knows how near it is to yes.</summary>
+/// <summary>A condition that also tells how close it is to being true.</summary>
 public struct PartialBool
 {
     public byte Value;

@@ -2,7 +2,9 @@ using Kelmora.Foundation;
 
 namespace Kelmora.ScriptingV2;
 
-/// <summary>Two containers in a row, the first of which is called "this".</summary>
+/// <summary>
+/// Searches a name in one container and then in another. The name "this" stands for the first container itself.
+/// </summary>
 public sealed class RootValueContainer : IValueContainer
 {
     public IValueContainer? This;

@@ -1,8 +1,8 @@
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
-/// The last values of one type that scripts have made. A value is read through its <see cref="EvalVariable"/> until
-/// that many newer ones have taken its place, so making values costs no memory.
+/// The latest values of one type that scripts have created. An <see cref="EvalVariable"/> can be read until
+/// <see cref="PoolSize"/> newer values have been created. So creating values allocates no memory.
 /// </summary>
 public abstract class UntypedVariablePool
 {
@@ -20,7 +20,7 @@ public abstract class UntypedVariablePool
 
     public abstract string GetAsString(int index);
 
-    /// <summary>What scripts had in hand would keep the whole world of a game alive that has ended.</summary>
+    /// <summary>Clears all pools, because their objects would keep the world of an ended game in memory.</summary>
     internal static void ForgetAll()
     {
         foreach (var pool in All)
@@ -29,7 +29,9 @@ public abstract class UntypedVariablePool
 
     protected abstract void Forget();
 
-    /// <summary>Sets a value aside while other scripts run; put back in the opposite order.</summary>
+    /// <summary>
+    /// Stores a value while other scripts run. <see cref="PutBack"/> restores the stored values in the opposite order.
+    /// </summary>
     internal abstract void Keep(int index);
 
     internal abstract void PutBack(int index);

@@ -37,8 +37,9 @@ public sealed partial class DefaultInstructions
     }
 
     /// <summary>
-    /// Compiles a block whose first command reads the condition and steers the counter. With a cancel body there are
-    /// two: an outer block holds the conditional one and, behind it, what runs when that is broken off.
+    /// Compiles a block whose first command checks the condition and controls whether the script stays in the block. If
+    /// a "cancel" block follows, an outer block contains both: the conditional block, and behind it the commands that
+    /// run when that block is cancelled.
     /// </summary>
     private static CompileResult CompileScope<T>(TextParser condition, ref TextParser parser, RoutineCompiler compiler,
         ICommand? headerWithCancel = null) where T : class, ICommand, new()
@@ -75,7 +76,7 @@ public sealed partial class DefaultInstructions
         {
             var values = compiler.CompileExpression(ref condition, typeof(bool));
 
-            // The condition only waits: it holds for as long as it would wait.
+            // The condition is a command without a value. It counts as true as long as the command waits.
             if (values.Parameters == 0)
                 values = compiler.PushGetIsStalled(values);
             compiler.PushCommand(header, 1, values);

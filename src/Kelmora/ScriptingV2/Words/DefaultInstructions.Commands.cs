@@ -31,7 +31,7 @@ public sealed partial class DefaultInstructions
             context.Execution.SetMinimumCommand(context.Execution.Routine.Commands.Length);
     }
 
-    /// <summary>Runs another script as a part of this one.</summary>
+    /// <summary>Runs another script as a part of this one, and waits until it has finished.</summary>
     public sealed class BeginScriptCommand : ICommandInvoke, ICommandSustained, ICommandUserDataObj
     {
         public void Register(CommandContext context, bool enable)

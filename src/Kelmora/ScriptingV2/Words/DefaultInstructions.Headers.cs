@@ -1,6 +1,6 @@
 namespace Kelmora.ScriptingV2;
 
-/// <content>The commands that head a block. Each is given the block's condition.</content>
+/// <content>The commands that begin a block. The argument of each is the condition of the block.</content>
 public sealed partial class DefaultInstructions
 {
     private static bool IsTrue(CommandContext context) => context.GetParameter<bool>(0);
@@ -38,7 +38,7 @@ public sealed partial class DefaultInstructions
         }
     }
 
-    /// <summary>Stays in the block, what it began still open, until the condition fails.</summary>
+    /// <summary>Keeps the script in the block, with all its effects, until the condition is false.</summary>
     public sealed class Hold : ICommandSustained
     {
         public void Sustain(CommandContext context)
@@ -70,7 +70,7 @@ public sealed partial class DefaultInstructions
         }
     }
 
-    /// <summary>Asks only when the body is done.</summary>
+    /// <summary>Checks the condition only at the end of each pass through the block.</summary>
     public sealed class LoopIf : ICommandSustained
     {
         public void Sustain(CommandContext context)

@@ -2,12 +2,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.ScriptingV2;
 
-/// <summary>The words every script can use.</summary>
+/// <summary>The words that every script can use.</summary>
 public sealed partial class DefaultInstructions : IInstructionCompiler
 {
     public static readonly DefaultInstructions Default = new();
 
-    /// <summary>The game time in seconds that scripts wait by.</summary>
+    /// <summary>Returns the game time in seconds, by which scripts wait.</summary>
     internal static Func<double> GameTime { get; set; } = static () => Clock.Now;
 
     public CompileResult Compile(ref TextParser parser, RoutineCompiler compiler)

@@ -2,9 +2,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.ScriptingV2;
 
-/// <summary>A word that reads its arguments in its own way.</summary>
+/// <summary>A command that compiles its own arguments.</summary>
 public interface ICommandCompiler : ICommand
 {
-    /// <summary>Called on the one command that stands for the word; it emits itself or another.</summary>
+    /// <summary>
+    /// Compiles a use of the command. It is called on the object that all scripts share, which emits a call of
+    /// itself or of another command.
+    /// </summary>
     CompileResult Compile(TextParser arguments, RoutineCompiler compiler);
 }

@@ -2,12 +2,14 @@ using System.Reflection;
 
 namespace Kelmora.ScriptingV2;
 
-/// <summary>The words of one set: every command inside a class that has a <see cref="ScriptWordAttribute"/>.</summary>
+/// <summary>
+/// The commands of a set: all classes inside one class that have a <see cref="ScriptWordAttribute"/>.
+/// </summary>
 public sealed class WordTable
 {
     private readonly Dictionary<string, Word> _words = [];
 
-    /// <param name="set">The class around the commands.</param>
+    /// <param name="set">The class that contains the commands.</param>
     public WordTable(Type set)
     {
         foreach (var type in set.GetNestedTypes(BindingFlags.Public | BindingFlags.NonPublic))
@@ -17,7 +19,7 @@ public sealed class WordTable
 
     private readonly record struct Word(ICommand Command, Type[] Arguments);
 
-    /// <summary>When one of its words comes next, with its brackets, takes it and emits its command.</summary>
+    /// <summary>Compiles the command that comes next, if it belongs to this set and brackets follow.</summary>
     public CompileResult Compile(ref Foundation.TextParser parser, RoutineCompiler compiler)
     {
         var ahead = parser;

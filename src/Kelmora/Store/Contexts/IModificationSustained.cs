@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>Takes part in a store's state without being bought there, as a working building does.</summary>
+/// <summary>Changes the state of a store without being bought there, for example a working building.</summary>
 public interface IModificationSustained
 {
     bool Apply(StoreContext context);

@@ -1,14 +1,16 @@
 namespace Kelmora.Store;
 
-/// <summary>The bank behind a store.</summary>
+/// <summary>The player's money, from which a store takes its prices.</summary>
 public interface IStoreBridge
 {
     bool CanAfford(ResourceSet cost);
 
-    /// <summary>The whole cost or nothing.</summary>
+    /// <summary>Takes the whole cost. Returns false, and takes nothing, when the player can't pay it.</summary>
     bool Consume(ResourceSet cost);
 
-    /// <summary>A purchase lets the counter show what came in.</summary>
+    /// <summary>
+    /// Adds an income to the player's money. For a purchase, the counter rises slowly, so that the player sees it.
+    /// </summary>
     void Deliver(ResourceSet income, bool isPurchase);
 
     ResourceItemBase? GetResource(Currency? currency);

@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>Leaves out items that make no sense in a store.</summary>
+/// <summary>A store that leaves out items which would have no effect there.</summary>
 public interface IStoreContextFilter
 {
     bool GetIsItemValid(StoreItem item);

@@ -1,8 +1,11 @@
 namespace Kelmora.Store;
 
-/// <summary>Tells the values of a store's state, for its cards.</summary>
+/// <summary>A store that can show the values of its state on the cards of its items.</summary>
 public interface IStoreContextStringify
 {
-    /// <summary>None for a field that it does not have. A bonus is shown highlighted.</summary>
+    /// <summary>
+    /// Returns the value of a field as text, or null when the state has no such field. <paramref name="isBonus"/> is
+    /// true for a value that is highlighted.
+    /// </summary>
     string? StringifyFieldValue(string field, out bool isBonus);
 }

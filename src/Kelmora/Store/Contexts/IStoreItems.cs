@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>Brings items of its own into the catalogue.</summary>
+/// <summary>Adds items to the catalogue of the <see cref="StoreManager"/>.</summary>
 public interface IStoreItems
 {
     void GetItems(List<StoreItem> items);

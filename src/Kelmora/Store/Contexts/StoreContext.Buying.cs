@@ -1,12 +1,15 @@
 namespace Kelmora.Store;
 
-// Buying, and giving back. A purchase happens as a whole or not at all, whoever fails on the way.
+// Buying and using up items. A purchase is completed or undone as a whole, even when an error occurs.
 public partial class StoreContext
 {
-    /// <summary>The item's next tier, at its price.</summary>
+    /// <summary>Buys the next tier of an item at its price.</summary>
     public PurchaseAwaiter BeginPurchase(StoreItem item) => BeginPurchase(item, item.GetTier(this));
 
-    /// <summary>The same at the price of this tier. Nobody pays for what is owned whole, or for what is not delivered.</summary>
+    /// <summary>
+    /// Buys the next tier of an item at the price of the given tier. The player pays nothing when the item is already
+    /// complete, or when it can't be delivered.
+    /// </summary>
     public PurchaseAwaiter BeginPurchase(StoreItem item, in StoreItem.TierData tier)
     {
         if (GetBridge() is not { } bank)
@@ -26,7 +29,7 @@ public partial class StoreContext
         return StorePurchaseResult.Failed + cost;
     }
 
-    /// <summary>One more tier, without payment. Gives how many were owned before.</summary>
+    /// <summary>Adds one tier of an item without payment. Returns the number of tiers that were owned before.</summary>
     public int ForcePurchase(StoreItem item)
     {
         var before = GetPurchase(item).TiersPurchased;
@@ -34,7 +37,7 @@ public partial class StoreContext
         return before;
     }
 
-    /// <summary>Uses up one; false when there is none.</summary>
+    /// <summary>Uses up one of an item. Returns false when none is owned.</summary>
     public bool ConsumePurchase(StoreItem item)
     {
         if (!GetPurchase(item).IsPurchased)
@@ -43,7 +46,7 @@ public partial class StoreContext
         return true;
     }
 
-    /// <summary>Takes over what a save holds; the state is built once, at the end.</summary>
+    /// <summary>Replaces all purchases with those of a save. The state is calculated only once, at the end.</summary>
     public void OverwritePurchases(IReadOnlyList<PurchaseInstance> loaded)
     {
         using var hold = new Hold(this);
@@ -65,7 +68,7 @@ public partial class StoreContext
         }
     }
 
-    /// <summary>What follows when more or less is owned of an item than before.</summary>
+    /// <summary>Called when the number of owned tiers of an item has changed.</summary>
     public virtual void NotifyPurchaseCountChanged(StoreItem item, int oldCount, int newCount, PurchaseMutateBounds.Reasons reason)
     {
         MarkStateDirty();
@@ -74,8 +77,8 @@ public partial class StoreContext
     }
 
     /// <summary>
-    /// Changes the count and carries out what happens once. What must deliver and does not is taken back, and nobody
-    /// hears of it.
+    /// Changes the number of owned tiers, and runs the item's instantaneous commands. When they fail and
+    /// <paramref name="mustDeliver"/> is true, the change is undone, and no listener is notified.
     /// </summary>
     private bool Purchase(StoreItem item, int change, bool mustDeliver)
     {
@@ -116,7 +119,10 @@ public partial class StoreContext
         }
     }
 
-    /// <summary>Open around a change of what is owned of one item; tells of the change when it ends.</summary>
+    /// <summary>
+    /// Surrounds a change of what is owned of an item. Disposing this notifies the store if the
+    /// number of tiers has changed.
+    /// </summary>
     public readonly struct PurchaseMutateBounds(StoreContext context, StoreItem item, PurchaseMutateBounds.Reasons reason) : IDisposable
     {
         private readonly int _before = context.GetPurchase(item).TiersPurchased;

@@ -4,7 +4,7 @@ namespace Kelmora.Store;
 
 public partial class StoreContext
 {
-    /// <summary>Awaits the result of a purchase, which may be there at once.</summary>
+    /// <summary>Awaits the result of a purchase, which may already be there.</summary>
     public readonly struct PurchaseAwaiter : INotifyCompletion
     {
         public CallbackData? Callback { get; init; }
@@ -25,7 +25,7 @@ public partial class StoreContext
                 Callback!.Continuation = continuation;
         }
 
-        /// <summary>Holds the result that is waited for.</summary>
+        /// <summary>Holds the result of a purchase that isn't decided yet.</summary>
         public sealed class CallbackData
         {
             public Action? Continuation;

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Store;
 
-// What all purchases together come to.
+// The state of the store, which is the combined effect of all purchases.
 public partial class StoreContext
 {
     private readonly List<IWatcher> _watchers = [];
@@ -10,13 +10,16 @@ public partial class StoreContext
     private bool _isDirty;
     private int _holds;
 
-    /// <summary>Told after the state was built anew.</summary>
+    /// <summary>Is notified when the state of a store was calculated again.</summary>
     public interface IWatcher
     {
         void NotifyStoreChanged(StoreContext context);
     }
 
-    /// <summary>While one is open the state waits; with the last it is built, if anything changed.</summary>
+    /// <summary>
+    /// Delays the calculation of the store's state. When the last hold is disposed, the state is
+    /// calculated if anything has changed.
+    /// </summary>
     public readonly struct Hold : IDisposable
     {
         private readonly StoreContext? _store;
@@ -35,7 +38,7 @@ public partial class StoreContext
         }
     }
 
-    /// <summary>What the purchases come to is worked out once, when the hold ends.</summary>
+    /// <summary>Delays the calculation of the state until the returned hold is disposed.</summary>
     public Hold BeginHold() => new(this);
 
     public void MarkStateDirty()
@@ -45,7 +48,7 @@ public partial class StoreContext
             ForceUpdateState();
     }
 
-    /// <summary>Builds the state and tells the watchers.</summary>
+    /// <summary>Calculates the state again, and notifies the watchers.</summary>
     public virtual void ForceUpdateState()
     {
         _isDirty = false;
@@ -54,17 +57,19 @@ public partial class StoreContext
         WatcherList.Tell(_watchers, this, static (watcher, context) => watcher.NotifyStoreChanged(context));
     }
 
-    /// <summary>A watcher added twice is told twice.</summary>
+    /// <summary>Adds or removes a watcher. A watcher that was added twice is notified twice.</summary>
     public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(_watchers, watcher, enable);
 
-    /// <summary>Something else than a purchase takes part in the state for as long as it is registered.</summary>
+    /// <summary>
+    /// Adds or removes something that isn't a purchase, but changes the state while it is registered.
+    /// </summary>
     public void RegisterSustainedModification(IModificationSustained modification, bool enable)
     {
         _sustained.AddRemove(modification, enable);
         MarkStateDirty();
     }
 
-    /// <summary>Carries out the continuous commands of everything owned, then what others add.</summary>
+    /// <summary>Applies the continuous commands of all purchases, and then the registered modifications.</summary>
     protected virtual void Apply()
     {
         _holds++;
@@ -93,7 +98,7 @@ public partial class StoreContext
     }
 }
 
-/// <summary>A store whose purchases change a record of factors, rates and levels.</summary>
+/// <summary>A store whose state is a record of factors, rates and levels, which its purchases change.</summary>
 public abstract class StoreContext<T> : StoreContext where T : struct
 {
     protected T state = new();

@@ -1,23 +1,23 @@
 namespace Kelmora.Store;
 
 /// <summary>
-/// One place where store items are owned: the whole game, the hero's bag, a base. What is owned makes its state,
-/// which is never changed in place but always built anew.
+/// A place where store items are owned: the whole game, the hero's bag, or a base. The owned items determine its state.
+/// When they change, the whole state is calculated again.
 /// </summary>
 public partial class StoreContext : Component
 {
-    /// <summary>Bought once, in this order, when the store is made.</summary>
+    /// <summary>The items that are bought when the store is created, in this order.</summary>
     public StoreItem[] DefaultPurchased = [];
 
-    /// <summary>What the store offers, and finds again in a save.</summary>
+    /// <summary>The items that the store offers. The purchases of a save are searched among them.</summary>
     public List<StoreItem> AvailableItems = [];
 
     private readonly List<PurchaseInstance> _purchases = [];
 
-    /// <summary>Told of every item of which more is owned than before, also while a save is read.</summary>
+    /// <summary>Raised for every item of which more is owned than before, also while a save is loaded.</summary>
     public event Action<StoreContext, StoreItem>? OnPurchase;
 
-    /// <summary>How much is owned of one item, and since when.</summary>
+    /// <summary>How many tiers of an item are owned, and when the last one was bought.</summary>
     public readonly record struct PurchaseInstance(StoreItem Item, int TiersPurchased)
     {
         public float PurchaseTime { get; init; } = Clock.Time;
@@ -28,12 +28,12 @@ public partial class StoreContext : Component
 
     public IStoreBridge? Bridge { get; private set; }
 
-    /// <summary>In the order in which the items were first bought.</summary>
+    /// <summary>The purchases, in the order in which their items were first bought.</summary>
     public IReadOnlyList<PurchaseInstance> Purchases => _purchases;
 
     public void Bind(IStoreBridge? bridge) => Bridge = bridge;
 
-    /// <summary>Its own bank, else that of the store everybody shares.</summary>
+    /// <summary>The money with which purchases are paid: that of this store, or else of the default store.</summary>
     public IStoreBridge? GetBridge() => Bridge ?? (StoreManager.Instance.IsAlive() ? StoreManager.Instance.DefaultBridge : null);
 
     public virtual void GetItems(List<StoreItem> items) => items.AddRange(AvailableItems);
@@ -62,14 +62,17 @@ public partial class StoreContext : Component
         return -1;
     }
 
-    /// <summary>Empty when nothing was bought of it.</summary>
+    /// <summary>The purchase of an item; an empty one when nothing of it was bought.</summary>
     public PurchaseInstance GetPurchase(StoreItem item)
     {
         var hint = -1;
         return GetPurchase(item, ref hint);
     }
 
-    /// <summary>The hint is where it was last found, and becomes where it is.</summary>
+    /// <summary>
+    /// The purchase of an item. <paramref name="indexHint"/> is the index at which it was last found, and is
+    /// corrected when it has changed.
+    /// </summary>
     public virtual PurchaseInstance GetPurchase(StoreItem item, ref int indexHint)
     {
         if (indexHint < 0 || indexHint >= _purchases.Count || !ReferenceEquals(_purchases[indexHint].Item, item))
@@ -77,7 +80,9 @@ public partial class StoreContext : Component
         return indexHint < 0 ? default : _purchases[indexHint];
     }
 
-    /// <summary>The tier that would be sold next; without a limit always the first.</summary>
+    /// <summary>
+    /// The index of the tier that can be bought next. For an item without a limit this is always the first.
+    /// </summary>
     public int GetNextTier(StoreItem? item)
     {
         if (item is null)
@@ -92,10 +97,10 @@ public partial class StoreContext : Component
 
     public virtual bool Verify(Modification modification) => modification.Verify(this);
 
-    /// <summary>Carries out a command that happens once; false when this store knows none of that name.</summary>
+    /// <summary>Runs an instantaneous command. Returns false when this store doesn't know it.</summary>
     public virtual bool InvokeCommand(in Modification.CommandData command, ref Modification.CommandContext context) => false;
 
-    /// <summary>Carries out a command that holds while it is owned.</summary>
+    /// <summary>Applies a continuous command to the state. Returns false when this store doesn't know it.</summary>
     public virtual bool ApplyCommand(in Modification.CommandData command, ref Modification.CommandContext context) => false;
 
     protected override void OnCreate()

@@ -3,12 +3,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Store;
 
-// Turrets that were given to a base without room for them.
+// Turrets that were given to a base which had no room for them.
 public sealed partial class StoreContext_BaseSegment
 {
     private readonly List<ETurret> _awaited = [];
 
-    /// <summary>They come one by one, as soon as a slot is free. Saved with the base.</summary>
+    /// <summary>The turrets that wait for a free slot. They arrive one by one, and are saved with the base.</summary>
     public IReadOnlyList<ETurret> Awaited => _awaited;
 
     public void AwaitRoom(ETurret turret)

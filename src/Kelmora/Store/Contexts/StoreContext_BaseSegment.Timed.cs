@@ -3,18 +3,20 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Store;
 
-// Bonuses that run out, and the record of the base's store.
+// Bonuses that expire, and the save of the base's store.
 public sealed partial class StoreContext_BaseSegment
 {
     private readonly List<TimedPurchase> _timedPurchases = [];
 
-    /// <summary>How many waves were held whose gift the player has not chosen yet.</summary>
+    /// <summary>The number of waves for which the player hasn't chosen his gift yet.</summary>
     public int OwedGifts { get; set; }
 
-    /// <summary>The day on which an Ear that was sold had its supplies.</summary>
+    /// <summary>
+    /// The last day on which a sold radar gave its supplies, so that a new one doesn't give them again on the same day.
+    /// </summary>
     public int SupplyDay { get; set; }
 
-    /// <summary>A bonus for a time: how long it was bought for, and what is left.</summary>
+    /// <summary>A bonus for a limited time: its whole duration, and the time that is left.</summary>
     public readonly record struct TimedPurchase(StoreItem? Item, TimeSpan Duration, TimeSpan Timer);
 
     public void ForceTimedPurchase(StoreItem item, TimeSpan duration)
@@ -23,7 +25,7 @@ public sealed partial class StoreContext_BaseSegment
         MarkStateDirty();
     }
 
-    /// <summary>Empty when the item has none running.</summary>
+    /// <summary>The running bonus of an item; an empty one when there is none.</summary>
     public TimedPurchase GetTimedPurchase(StoreItem item)
     {
         foreach (var purchase in _timedPurchases)
@@ -33,8 +35,8 @@ public sealed partial class StoreContext_BaseSegment
     }
 
     /// <summary>
-    /// The timed bonuses, the lasting one, the gifts that are owed, the turrets that wait for room and the day of supplies, behind the list
-    /// of purchases.
+    /// Writes or reads everything but the purchases: the timed bonuses, the permanent income bonus, the gifts that are
+    /// still to be chosen, the waiting turrets, and the day of the last supplies.
     /// </summary>
     public void Serialize(JBScope scope)
     {

@@ -3,10 +3,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Store;
 
-// Turrets that the base's store brings, and those that it fuses by itself.
+// Turrets that the store gives to the base, and turrets that are fused automatically.
 public sealed partial class StoreContext_BaseSegment
 {
-    // A search that found nothing is not worth repeating at every step.
+    // Seconds between two searches for turrets to fuse, because a search takes time.
     private const float SearchInterval = 0.25f;
 
     private readonly List<ETurret> _candidates = [];
@@ -14,8 +14,8 @@ public sealed partial class StoreContext_BaseSegment
     private TimedEvent _lastSearch;
 
     /// <summary>
-    /// The turret that the base accepts and that comes nearest to a level. Negative levels count down from one above
-    /// the highest that was ever reached.
+    /// The turret type nearest to this level that the base accepts. Negative levels count down from one above the
+    /// highest level ever reached.
     /// </summary>
     public ETurret? GetTurretSpawn(int level)
     {
@@ -31,7 +31,10 @@ public sealed partial class StoreContext_BaseSegment
         return best;
     }
 
-    /// <summary>The nearest and lowest of all pairs that can fuse and have stood for a while. What the player carries is his.</summary>
+    /// <summary>
+    /// The best pair of turrets to fuse: near to each other, and of a low level. Both must have had power for
+    /// <paramref name="spawnDelay"/> seconds. Turrets that the player is dragging are left out.
+    /// </summary>
     public (ETurret A, ETurret B)? FindBestFusePair(float spawnDelay)
     {
         _candidates.Clear();
@@ -53,7 +56,8 @@ public sealed partial class StoreContext_BaseSegment
             {
                 var (a, b) = (_candidates[i], _candidates[j]);
                 if (!a.CanFuseWith(b) || Segment.World?.Play?.TurretFuse?.ComputeLevelContract(a, isQuestion: true) is { } contract
-                    // Nobody but the player sends them to another base, or wakes one by it.
+                    // Some fusions send the turret to another base, or activate that base. Only
+                    // the player may start them.
                     && (!contract.IsValid || contract.Mode == TurretFuse.TurretLevelMeta.Modes.MutateExternal))
                     continue;
                 var score = Vector3.DistanceSquared(a.Position, b.Position) + a.GlobalLevel + b.GlobalLevel;

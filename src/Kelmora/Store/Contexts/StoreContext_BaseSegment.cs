@@ -5,7 +5,7 @@ using static Kelmora.Store.Modification;
 
 namespace Kelmora.Store;
 
-/// <summary>The upgrades and bonuses of one base, some of them for a time only.</summary>
+/// <summary>The upgrades and bonuses of one base. Some of them only last for a limited time.</summary>
 public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext_BaseSegment.StateData>,
     IStoreContextStringify, IStoreContextFilter, ISystemUpdatable
 {
@@ -15,12 +15,12 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
 
     private bool _isRegistered;
 
-    /// <summary>What all purchases together come to.</summary>
+    /// <summary>The combined effect of all purchases.</summary>
     public record struct StateData()
     {
         public float StandardIncomeFactor = 1;
 
-        /// <summary>The longest absence that the base earns for.</summary>
+        /// <summary>The longest absence of the player for which the base still earns, in minutes.</summary>
         public float IdleIncomeDurationMin;
 
         public float TurretCostFactor = 1;
@@ -29,7 +29,7 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
         public float MoveSpeedFactor = 1;
         public float CritDamageChance;
 
-        /// <summary>Fuses a second.</summary>
+        /// <summary>The number of automatic fusions per second.</summary>
         public float AutoFuseRate;
 
         public float CrateSpawnRateFactor = 1;
@@ -39,7 +39,7 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
         public static StateData Identity => new();
     }
 
-    /// <summary>What stays with the base whatever is bought.</summary>
+    /// <summary>Permanent upgrades of the base, which don't depend on its purchases.</summary>
     public record struct BaseLevelUpgrades(int IncomeBonusLevel);
 
     public BaseSegment? Segment { get; private set; }
@@ -50,10 +50,12 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
         UpdateRequireUpdate();
     }
 
-    /// <summary>For those who take part while the state is built.</summary>
+    /// <summary>The state, for modifications that change it while it is calculated.</summary>
     public ref StateData GetMutatableState() => ref state;
 
-    /// <summary>What so many bonus levels would add to a minute's wages of all that stands in the base now.</summary>
+    /// <summary>
+    /// How much this many bonus levels would add to the income per minute of everything that stands in the base now.
+    /// </summary>
     public double EstimateLastingWages(int levels)
     {
         var wages = 0d;
@@ -64,7 +66,7 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
         return Math.Round(wages * levels * FactorPerBonusLevel / state.StandardIncomeFactor);
     }
 
-    /// <summary>Stepped with the world exactly while there is something to do.</summary>
+    /// <summary>Registers the store for the steps of the world, but only while there is something to do.</summary>
     public void UpdateRequireUpdate()
     {
         var isRequired = state.AutoFuseRate > 0 || _timedPurchases.Count > 0 || _awaited.Count > 0;
@@ -101,7 +103,10 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
         }
     }
 
-    /// <summary>"SpawnTurret=-2" brings a turret, "PermanentIncomeBonusLevel=1" raises the wages for good.</summary>
+    /// <summary>
+    /// Runs "SpawnTurret=-2", which gives the base a turret, or "PermanentIncomeBonusLevel=1", which
+    /// raises its income permanently.
+    /// </summary>
     public override bool InvokeCommand(in CommandData command, ref CommandContext context)
     {
         if (command.Field is not ("SpawnTurret" or "PermanentIncomeBonusLevel")
@@ -116,7 +121,7 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
         return true;
     }
 
-    /// <summary>Crates interest only a base that crates come to.</summary>
+    /// <summary>False for upgrades of crates, when no crates are delivered to the base.</summary>
     public bool GetIsItemValid(StoreItem item)
     {
         if (Segment is { Configuration.HasCrateDelivery: true } || item.Configuration.Overrides is not [{ Data.Modification: { } modification }, ..])

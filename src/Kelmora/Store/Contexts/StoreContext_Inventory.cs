@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>What the hero carries.</summary>
+/// <summary>The items that the hero carries.</summary>
 public sealed class StoreContext_Inventory : StoreContext<StoreContext_Inventory.StateType>, IStoreContextStringify
 {
     public record struct StateType()

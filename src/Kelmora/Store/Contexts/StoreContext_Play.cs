@@ -8,7 +8,7 @@ public sealed class StoreContext_Play : StoreContext<StoreContext_Play.StateType
 
     public record struct StateType()
     {
-        /// <summary>Scales standard income.</summary>
+        /// <summary>The factor for income in the standard currency.</summary>
         public float StandardFactor = 1;
 
         public float PremiumCostFactor = 1;
@@ -32,7 +32,9 @@ public sealed class StoreContext_Play : StoreContext<StoreContext_Play.StateType
         }
     }
 
-    /// <summary>"Standard+=500" and "Premium+=5" pay out; what would pay nothing is refused.</summary>
+    /// <summary>
+    /// Runs "Standard+=500" or "Premium+=5", which pays money to the player. Returns false when nothing would be paid.
+    /// </summary>
     public override bool InvokeCommand(in Modification.CommandData command, ref Modification.CommandContext context)
     {
         var currency = command.Field switch { "Standard" => StandardCurrency, "Premium" => PremiumCurrency, _ => null };

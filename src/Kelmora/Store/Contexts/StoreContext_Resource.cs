@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>A ready-made store that only changes incomes and prices.</summary>
+/// <summary>A general store whose purchases only change income and prices.</summary>
 public sealed class StoreContext_Resource : StoreContext<StoreContext_Resource.StateType>
 {
     public record struct StateType()

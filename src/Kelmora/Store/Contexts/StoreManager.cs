@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Store;
 
-/// <summary>The catalogue of everything sold, and the store that stands in where a seller has none of its own.</summary>
+/// <summary>The catalogue of all items, and the default store for sellers that have none of their own.</summary>
 public class StoreManager : Singleton<StoreManager>
 {
     public StoreItem[] Items = [];

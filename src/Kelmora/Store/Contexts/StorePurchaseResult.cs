@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>What came of an attempt to buy.</summary>
+/// <summary>The result of an attempt to buy an item.</summary>
 public readonly record struct StorePurchaseResult(StorePurchaseResult.Types Type, int TierId = 0, ResourceSet Cost = default)
 {
     private const Types Pending = (Types)(-1);
@@ -12,7 +12,7 @@ public readonly record struct StorePurchaseResult(StorePurchaseResult.Types Type
         BadCall = 2,
     }
 
-    /// <summary>Not decided yet.</summary>
+    /// <summary>The result of a purchase that isn't decided yet.</summary>
     public static StorePurchaseResult None => new(Pending);
     public static StorePurchaseResult Success => new(Types.Success);
     public static StorePurchaseResult Failed => new(Types.Failed);

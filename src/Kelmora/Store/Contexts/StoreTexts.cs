@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Kelmora.Store;
 
-/// <summary>How store cards write the values of a state.</summary>
+/// <summary>Writes the values of a store's state for its cards.</summary>
 internal static class StoreTexts
 {
-    /// <summary>"+20%"; a bonus when it adds something.</summary>
+    /// <summary>Writes 0.2 as "+20%". A positive value is a bonus.</summary>
     public static string StringifyPercent(float value, out bool isBonus)
     {
         isBonus = value > 0;

@@ -6,7 +6,10 @@ using Kelmora.Input;
 
 namespace Kelmora.Store;
 
-/// <summary>Flies over the land and can be tapped; then it drops a package that is worth minutes of income. Supplies of a base fall the same way.</summary>
+/// <summary>
+/// A balloon that flies over the land. When it is clicked, it drops a package that is worth some minutes of income. The
+/// supplies of a base fall in the same way.
+/// </summary>
 public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
 {
     public const float CrashDuration = 1.3f;
@@ -19,19 +22,19 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
 
     public ParticleSystem? CrashParticles;
 
-    /// <summary>Dropped when it is tapped; without one it comes down itself.</summary>
+    /// <summary>The package that is dropped after a click; null when the object itself comes down.</summary>
     public ESatellite? PackageTemplate;
 
-    /// <summary>Waits for a tap before it opens.</summary>
+    /// <summary>True when a package on the ground waits for a click before it opens.</summary>
     public bool RequireTapAfterCrash;
 
-    /// <summary>Marks it while it waits; none does without.</summary>
+    /// <summary>The icon that marks a package on the ground; null for none.</summary>
     public string? IconType;
 
-    /// <summary>Opens for those who watch an advert.</summary>
+    /// <summary>True when the player has to watch an advert to open the package.</summary>
     public bool RequireAdwatch = true;
 
-    /// <summary>The package as it hangs there.</summary>
+    /// <summary>The model of the package that hangs below the balloon.</summary>
     public SceneObject? PackageGO;
 
     public int MinutesOfIncome = 1;
@@ -39,7 +42,7 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
     public AudioClipBundle? SoundCacheDrop;
     public AudioClipBundle? SoundCacheCrash;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The velocity in world units per second.</summary>
     [NotAuthored] public Vector3 Direction;
 
     private TimedEvent<States> _state;
@@ -50,7 +53,7 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
 
     public enum States
     {
-        /// <summary>Has dropped its package.</summary>
+        /// <summary>Flying, but the package has already been dropped.</summary>
         FlyingNoTap = -1,
         Flying = 0,
         Crashing = 1,
@@ -72,7 +75,7 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
 
     public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) => Tap();
 
-    /// <summary>The player caught it, or opens what lies there.</summary>
+    /// <summary>Drops the package of a flying balloon, or opens a package on the ground.</summary>
     public void Tap()
     {
         if (State == States.Flying && PackageTemplate is not null && Container is not null)
@@ -130,7 +133,7 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
             DestroySelf();
     }
 
-    /// <summary>What the package is worth: one digit, and at least a thousand.</summary>
+    /// <summary>What the package is worth: some minutes of income, rounded to one digit, and at least 1000.</summary>
     public ResourceSet GetIncome()
     {
         var income = (Play ?? Game.Instance?.Play)?.GetIncomePerMinute() ?? ResourceSet.None;
@@ -141,7 +144,10 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
         return income with { Amount = Math.Round(amount / digit) * digit };
     }
 
-    /// <summary>Pays, where the player agrees to an advert if it asks for one. The package may be gone by then.</summary>
+    /// <summary>
+    /// Pays what the package is worth. If an advert is required, the player is asked first. The payment works even when
+    /// the package has disappeared meanwhile.
+    /// </summary>
     public async ValueTask BeginOpenRequest()
     {
         if (_isOffered || _isPaid || Play is not { } play)
@@ -167,7 +173,7 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
                 return;
             if (!await box.Begin("Transmission Intercepted", $"This transmission contains {income}. Watch an ad to unlock it?", "Accept"))
             {
-                // A press beside the question is no answer: it can be asked again.
+                // Closing the question without an answer isn't a refusal, so the package stays and can be opened later.
                 if (box.IsRejected)
                     BeginDestroy();
             }
@@ -210,7 +216,7 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
         BeginDestroy();
     }
 
-    /// <summary>Brings it down to where somebody can walk, if there is such a place nearby.</summary>
+    /// <summary>Moves the package down, to a place that can be walked to if there is one nearby.</summary>
     private void Fall(float time)
     {
         var frame = TimedEvent.ClockDelta;

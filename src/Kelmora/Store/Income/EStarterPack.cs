@@ -5,12 +5,14 @@ using Kelmora.Input;
 
 namespace Kelmora.Store;
 
-/// <summary>Stands in the world while the player's turrets are of a certain strength, and sells one thing, once.</summary>
+/// <summary>
+/// A seller who appears in the world while the player's turrets have a certain strength. He sells a single item, once.
+/// </summary>
 public sealed class EStarterPack : MonoEntity, IEntityTappable, ISystemUpdatable
 {
     public float MinimumLevel = 9.3f;
 
-    /// <summary>From here on it has left.</summary>
+    /// <summary>The turret level from which on the seller is gone.</summary>
     public float MaximumLevel = 12;
 
     public StoreItem? StarterPack;

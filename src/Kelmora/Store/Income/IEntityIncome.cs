@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>Earns while it is in the world.</summary>
+/// <summary>An entity that earns income while it is in the world.</summary>
 public interface IEntityIncome
 {
     ResourceSet GetIncomePerMinute();

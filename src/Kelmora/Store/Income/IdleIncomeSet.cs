@@ -2,18 +2,18 @@ using Kelmora.Bases;
 
 namespace Kelmora.Store;
 
-/// <summary>What each base earned while nobody watched.</summary>
+/// <summary>What each base earned while the player was away.</summary>
 public sealed class IdleIncomeSet(Play play)
 {
     private readonly Dictionary<BaseSegment, IdleIncome> _incomes = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>The sums of one base.</summary>
+    /// <summary>The income of one base.</summary>
     public readonly record struct IdleIncome(double StandardIncome, double PremiumIncome);
 
     public Play Play => play;
     public IReadOnlyDictionary<BaseSegment, IdleIncome> Incomes => _incomes;
 
-    /// <summary>Only the player's two main currencies are summed.</summary>
+    /// <summary>Adds an income of a base. Only the player's two main currencies are counted.</summary>
     public void Deliver(BaseSegment segment, ResourceSet income)
     {
         var sum = _incomes.GetValueOrDefault(segment);

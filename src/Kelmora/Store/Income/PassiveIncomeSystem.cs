@@ -2,17 +2,20 @@ using Kelmora.Bases;
 
 namespace Kelmora.Store;
 
-/// <summary>Pays the bases what they earn, minute by minute, also for the time in which nobody watched.</summary>
+/// <summary>Pays the income of the bases, also for the time in which the player was away.</summary>
 public sealed class PassiveIncomeSystem : Component
 {
     private readonly List<PassiveIncome> _passiveIncomes = [];
 
     private World? _world;
 
-    /// <summary>What one base earns in one currency.</summary>
+    /// <summary>The income of one base in one currency.</summary>
     public record struct PassiveIncome(BaseSegment? Segment, ResourceSet IncomePerMinute)
     {
-        /// <summary>Earned and not yet paid, times milliseconds. A debt is paid off before anything is paid out.</summary>
+        /// <summary>
+        /// Income that wasn't paid yet: the amount per minute, multiplied by milliseconds. A negative value has to be
+        /// earned back before anything is paid.
+        /// </summary>
         public double OverflowIncomeMS;
     }
 
@@ -58,7 +61,7 @@ public sealed class PassiveIncomeSystem : Component
             var income = entry.IncomePerMinute with { Amount = entry.OverflowIncomeMS / TimeSpan.MillisecondsPerMinute };
             if (income.Amount > 0)
                 entry.OverflowIncomeMS = 0;
-            // Kept before anybody is told: what fails there is not paid again.
+            // This is stored before the payment, so that an error in a listener can't cause a second payment.
             _passiveIncomes[i] = entry;
             if (income.Amount <= 0)
                 continue;

@@ -5,7 +5,7 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Store;
 
-/// <summary>Lets satellites pass through the view now and then.</summary>
+/// <summary>Sends balloons through the view from time to time.</summary>
 public sealed class SatelliteManager : Component, IActivatable
 {
     private const float Margin = 3;
@@ -13,26 +13,31 @@ public sealed class SatelliteManager : Component, IActivatable
     private const float ClimbRate = 1;
     private const float ApproachSeconds = 1;
 
-    /// <summary>Where balloons fly to, in parts of the view: beside what the player looks at, and clear of the plates.</summary>
+    /// <summary>
+    /// Where the first balloon flies to, as fractions of the view. It is beside the centre, and not
+    /// covered by the interface.
+    /// </summary>
     private static readonly Vector2 MeetingPoint = new(0.74f, 0.66f);
 
     public World? World;
 
-    /// <summary>Templates.</summary>
+    /// <summary>The templates from which the balloons are copied.</summary>
     public ESatellite[] Satellites = [];
 
     public Vector2 SpeedRange = new(5, 10);
 
-    /// <summary>The height at which the view is measured.</summary>
+    /// <summary>The height above the ground at which the borders of the view are determined.</summary>
     public float RangeAltitude = 3;
 
     public float SatelliteAltitude = 5;
     public float SpawnInterval = 30;
 
-    /// <summary>They come only while it holds.</summary>
+    /// <summary>Balloons come only while this condition is met.</summary>
     public WorldCondition? EnableSatellites;
 
-    /// <summary>Until it holds, the first one that flies comes to wherever the player looks, and waits there to be caught.</summary>
+    /// <summary>
+    /// Until this condition is met, the first balloon flies to where the player looks, and waits there to be clicked.
+    /// </summary>
     public WorldCondition? AreKnown;
 
     private readonly List<ESatellite> _satellites = [];
@@ -40,13 +45,15 @@ public sealed class SatelliteManager : Component, IActivatable
 
     public IReadOnlyList<ESatellite> Flying => _satellites;
 
-    /// <summary>One was caught just now.</summary>
+    /// <summary>True while a balloon is flying whose package was dropped.</summary>
     public bool IsActivated => _satellites.Exists(static satellite => satellite.State == ESatellite.States.FlyingNoTap);
 
     void IActivatable.SetActivated(bool activated) { }
     void IActivatable.RegisterListener(IActivatableListener listener, bool enable) { }
 
-    /// <summary>Packages that wait for an advert fall again where they lay, or fell, when the game was left.</summary>
+    /// <summary>
+    /// Writes or reads the places of packages that require an advert. After loading they fall down there again.
+    /// </summary>
     public void Serialize(JBScope scope)
     {
         var place = default(Vector3);
@@ -66,7 +73,9 @@ public sealed class SatelliteManager : Component, IActivatable
         }
     }
 
-    /// <summary>From one side of the view to the other. Nothing while there is no view.</summary>
+    /// <summary>
+    /// Sends a balloon from one side of the view to the other. Does nothing while the world isn't visible.
+    /// </summary>
     public void ForceSpawnSatellite()
     {
         var view = GetSpawnRect();
@@ -83,13 +92,13 @@ public sealed class SatelliteManager : Component, IActivatable
         _charge = 0;
     }
 
-    /// <summary>The ground in view, and a little around it.</summary>
+    /// <summary>The part of the ground that is in view, with a margin around it.</summary>
     public Rect GetSpawnRect() => CameraManager.FindMainCamera() is { Enabled: true } camera
         ? camera.ProjectViewportToWorld(Vector3.UnitY, RangeAltitude + GetGround(camera.ProjectViewportToWorld(MeetingPoint, Vector3.UnitY, RangeAltitude)))
             .Expand(Margin)
         : default;
 
-    /// <summary>A point on the border; a side for each whole number.</summary>
+    /// <summary>A point on the border of a rectangle. Each side has a length of 1.</summary>
     public static Vector2 GetEdge(Rect view, float at) => new(
         view.XMin + Scalar.Clamp01(1.5f - MathF.Abs(at - 1.5f)) * view.Width,
         view.YMin + Scalar.Clamp01(1.5f - MathF.Abs(at - 2.5f)) * view.Height);
@@ -104,7 +113,10 @@ public sealed class SatelliteManager : Component, IActivatable
         return satellite;
     }
 
-    /// <summary>Chooses which balloon comes next. One that offers an advert comes only while there is one, and once the player knows balloons.</summary>
+    /// <summary>
+    /// Chooses the next balloon at random. One that requires an advert comes only when an advert is ready and the
+    /// player already knows balloons.
+    /// </summary>
     private ESatellite SelectTemplate()
     {
         var template = Satellites.SelectRandom();
@@ -130,12 +142,12 @@ public sealed class SatelliteManager : Component, IActivatable
                 var place = satellite.Position + (approach ?? satellite.Direction * Clock.FrameTime);
                 var rise = GetAltitude(place) - place.Y;
                 satellite.Transform.Position = place with { Y = place.Y + MathF.MinMagnitude(rise, MathF.CopySign(ClimbRate * Clock.FrameTime, rise)) };
-                // The map shows more than the land.
+                // Balloons are removed where the land ends, not the view, because the map shows more of the land.
                 if (approach is not null || !HasLeft(satellite, land))
                     continue;
                 satellite.DestroySelf();
             }
-            // Who comes down goes on by itself.
+            // A balloon that comes down moves by itself.
             _satellites.RemoveAt(i);
         }
     }
@@ -147,7 +159,7 @@ public sealed class SatelliteManager : Component, IActivatable
                 * Scalar.Clamp01(Clock.FrameTime / ApproachSeconds)
             : null;
 
-    /// <summary>The height at which balloons fly over a place, also over a hill.</summary>
+    /// <summary>The height at which balloons fly at this place. It follows the hills.</summary>
     private float GetAltitude(Vector3 place) => SatelliteAltitude + GetGround(place);
 
     private float GetGround(Vector3 place) => MathF.Max(World?.GetHeightAt(place) ?? 0, 0);

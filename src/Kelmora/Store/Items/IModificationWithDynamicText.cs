@@ -2,7 +2,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Store;
 
-/// <summary>Fills in the texts of the dialog that sells it.</summary>
+/// <summary>A modification that fills in texts of the dialogue in which it is sold.</summary>
 public interface IModificationWithDynamicText
 {
     void ApplyDynamicItems(StoreContext context, DynamicText text);

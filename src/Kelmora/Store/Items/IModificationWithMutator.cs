@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>Adjusts a tier before a store card shows it.</summary>
+/// <summary>A modification that changes how its tier is shown on a store card.</summary>
 public interface IModificationWithMutator
 {
     void MutateTier(StoreContext context, ref StoreItem.TierData tier);

@@ -1,10 +1,10 @@
 namespace Kelmora.Store;
 
-/// <summary>Has an amount, which cards show in place of "{{Amount}}".</summary>
+/// <summary>A modification with an amount, which store cards show in place of "{{Amount}}".</summary>
 public interface IModifierWithAmount
 {
     double GetAmount();
 
-    /// <summary>For whoever buys it there.</summary>
+    /// <summary>The amount when it is bought in this store.</summary>
     double GetAmount(StoreContext store) => GetAmount();
 }

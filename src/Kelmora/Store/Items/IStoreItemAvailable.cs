@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>Is not sold in every world.</summary>
+/// <summary>An item that isn't sold in every world.</summary>
 public interface IStoreItemAvailable
 {
     bool GetIsAvailable(World world);

@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>Can be shown as a thing, not only as an icon.</summary>
+/// <summary>An item that can be shown as a 3D model.</summary>
 public interface IStoreItemVisuals
 {
     Transform? Visuals { get; }

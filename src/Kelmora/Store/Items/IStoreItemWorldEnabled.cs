@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>Can be bought and used only while the world is so far.</summary>
+/// <summary>An item that can be bought and used only in certain states of the world.</summary>
 public interface IStoreItemWorldEnabled
 {
     bool GetIsEnabled(World world);

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Store;
 
-// One command as text, and on a variable.
+// Reading commands from text, and applying them to variables.
 public partial class Modification
 {
     private static readonly (Operators Operator, string Text)[] OperatorTexts =
@@ -15,7 +15,9 @@ public partial class Modification
         (Operators.Compare, "=="),
     ];
 
-    /// <summary>Reads "Field*=1.5". Whether it holds or happens once is set apart.</summary>
+    /// <summary>
+    /// Reads a command such as "Field*=1.5". The text doesn't tell whether the command is continuous or instantaneous.
+    /// </summary>
     public static CommandData ParseCommand(string line)
     {
         for (var at = 0; at < line.Length; at++)
@@ -28,7 +30,7 @@ public partial class Modification
         return CommandData.Identity;
     }
 
-    /// <summary>Everything but exactly "false" is true.</summary>
+    /// <summary>Applies a command to a bool. Every value except "false" means true.</summary>
     public static void ApplyCommand(ref bool variable, in CommandData command, ref CommandContext context)
     {
         if (context.IsValidation)
@@ -75,7 +77,7 @@ public partial class Modification
         }
     }
 
-    /// <summary>Gives what must be delivered to the item so that the command holds.</summary>
+    /// <summary>Calculates how much has to be delivered to the item to carry out the command.</summary>
     public static void ApplyCommand(ref ResourceSet delivery, ResourceItemBase item, in CommandData command, ref CommandContext context)
     {
         if (context.IsValidation)

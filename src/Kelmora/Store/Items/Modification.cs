@@ -1,17 +1,17 @@
 namespace Kelmora.Store;
 
 /// <summary>
-/// What owning something does: commands that a store context carries out. Continuous ones hold for as long as it is
-/// owned and are applied anew whenever purchases change; instantaneous ones happen once.
+/// The effect of owning an item, as commands that a store carries out. Continuous commands apply while the item is
+/// owned, and are applied again whenever the purchases change. Instantaneous commands run once.
 /// </summary>
 public partial class Modification : Asset
 {
-    /// <summary>The commands as they were written, one a line.</summary>
+    /// <summary>The commands as text, one per line.</summary>
     public string CommandString = "";
 
     public CommandData[] Commands = [];
 
-    /// <summary>The classes of store contexts that this is meant for.</summary>
+    /// <summary>The names of the store classes in which this has an effect.</summary>
     public string[] ValidContexts = [];
 
     public enum Operators
@@ -39,19 +39,19 @@ public partial class Modification : Asset
         }
     }
 
-    /// <summary>Goes along with one run of the commands.</summary>
+    /// <summary>The store in which commands run, and their result.</summary>
     public struct CommandContext
     {
         public StoreContext Store;
 
-        /// <summary>A dry run, which changes nothing.</summary>
+        /// <summary>True for a check that changes nothing.</summary>
         public bool IsValidation;
 
-        /// <summary>Set by comparisons.</summary>
+        /// <summary>The result of a comparison.</summary>
         public bool Result;
     }
 
-    /// <summary>Carries out what holds while it is owned. All commands run; true when all were understood.</summary>
+    /// <summary>Applies the continuous commands. Returns true when the store knows all of them.</summary>
     public virtual bool Apply(StoreContext context)
     {
         var isApplied = true;
@@ -64,7 +64,7 @@ public partial class Modification : Asset
         return isApplied;
     }
 
-    /// <summary>Whether the context understands every command.</summary>
+    /// <summary>True when the store knows every command.</summary>
     public virtual bool Verify(StoreContext context)
     {
         foreach (var command in Commands)
@@ -82,7 +82,7 @@ public partial class Modification : Asset
         return true;
     }
 
-    /// <summary>Carries out what happens once.</summary>
+    /// <summary>Runs the instantaneous commands. Returns true when all of them have succeeded.</summary>
     public virtual bool Invoke(StoreContext context)
     {
         var isInvoked = true;

@@ -1,4 +1,4 @@
 namespace Kelmora.Store;
 
-/// <summary>Marks an object whose effects a script tells.</summary>
+/// <summary>Marks an object whose effects are defined by a script.</summary>
 public class ModificationScripted : Component;

@@ -1,9 +1,9 @@
 namespace Kelmora.Store;
 
-/// <summary>Raises the wages of a base for good, and says what that comes to.</summary>
+/// <summary>Raises the income of a base permanently, and shows by how much.</summary>
 public sealed class Modification_LastingWages : Modification, IModifierWithAmount
 {
-    /// <summary>Each is a small share of the plain wages.</summary>
+    /// <summary>The number of bonus levels. Each adds a small share of the base's plain income.</summary>
     public int Levels = 1;
 
     public double GetAmount() => 0;

@@ -1,14 +1,16 @@
 namespace Kelmora.Store;
 
-/// <summary>Brings a turret to the base that buys it.</summary>
+/// <summary>Gives a turret to the base that buys this.</summary>
 public class Modification_SpawnTurret : Modification, IModificationWithMutator
 {
-    /// <summary>Negative levels count down from one above the highest that was ever reached.</summary>
+    /// <summary>
+    /// The level of the turret. Negative levels count down from one above the highest level ever reached.
+    /// </summary>
     public int Level = -2;
 
     /// <summary>
-    /// At least so far below the best that was ever reached; a base that takes only better ones gets none, nor one without room.
-    /// The lowest of all is no gift: every crate holds one.
+    /// How many levels the turret has to be below the best one ever reached. If this isn't 0, the item is only offered
+    /// when the base has room for the turret, and never for a turret of level 0.
     /// </summary>
     public int BelowBest;
 
@@ -29,7 +31,7 @@ public class Modification_SpawnTurret : Modification, IModificationWithMutator
         if ((context as StoreContext_BaseSegment)?.GetTurretSpawn(Level) is not { Type: { } type })
             return;
         tier.Icon = type.Icon;
-        // Which one it is counts for more than how it looks.
+        // On this card, the name of the turret is more important than a description.
         tier.Description = type.Name;
     }
 }

@@ -3,13 +3,13 @@ using Kelmora.Gui;
 
 namespace Kelmora.Store;
 
-/// <summary>A heap of wages, some premium money, and the turret that comes after the player's best.</summary>
+/// <summary>Gives the player some minutes of income, premium money, and the turret that follows his best one.</summary>
 public class Modification_StarterPack : Modification, IModificationWithDynamicText, IModificationWithMutator
 {
-    // Who has no turret yet is given one of the first kinds.
+    // A player without turrets gets one of the first types, up to this index.
     private const int LastFirstKind = 10;
 
-    /// <summary>So many minutes of income, in its currency.</summary>
+    /// <summary>The income to pay. Despite the name, the amount is in minutes of income in this currency.</summary>
     public ResourceSet StandardIncomeSeconds;
 
     public ResourceSet PremiumIncome;
@@ -24,10 +24,10 @@ public class Modification_StarterPack : Modification, IModificationWithDynamicTe
         ETurret? best = null;
         foreach (var segment in world.BaseSegmentSystem?.BaseSegments ?? [])
             foreach (var structure in segment.Structures)
-                // What others hold, and the great lamp that nobody fuses, are not his best.
+                // Hostile turrets and mega turrets, which can't be fused, don't count as the player's best.
                 if (structure is ETurret { IsHostile: false } turret and not ETurretMega && (best is null || turret.GlobalLevel > best.GlobalLevel))
                     best = turret;
-        // Another one as good, where the next kind is at home nowhere yet.
+        // If no active base accepts the next type yet, the player gets another turret of his best type.
         if (best is not null)
             return best.Type?.NextUpgrade is { } next && IsAtHome(next, world) ? next : best.Template as ETurret;
         if (world.Play?.TurretTypes is not { } types)
@@ -36,7 +36,8 @@ public class Modification_StarterPack : Modification, IModificationWithDynamicTe
         for (var i = Math.Min(LastFirstKind, types.Count - 1); i >= 0; i--)
             if (types[i] is ETurret turret)
             {
-                // Where nobody has been yet it would light the base.
+                // A turret for a base that isn't active would activate that base, so one for an
+                // active base is preferred.
                 if (IsAtHome(turret, world))
                     return turret;
                 first ??= turret;

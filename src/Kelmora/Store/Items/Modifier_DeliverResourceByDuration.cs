@@ -1,9 +1,9 @@
 namespace Kelmora.Store;
 
-/// <summary>Pays what the player earns in some time, rounded up to two digits.</summary>
+/// <summary>Pays what the player earns in a certain time, rounded up to two digits.</summary>
 public class Modifier_DeliverResourceByDuration : Modification, IModifierWithAmount
 {
-    /// <summary>Seconds of income.</summary>
+    /// <summary>The time whose income is paid, in seconds.</summary>
     public float Duration = 1;
 
     public ResourceSet MinimumAmount;
@@ -30,7 +30,7 @@ public class Modifier_DeliverResourceByDuration : Modification, IModifierWithAmo
         if (context.GetBridge() is not { } bank)
             return false;
         var amount = GetAmount();
-        // What there is no room for is not sold.
+        // An amount for which the player has no room isn't sold.
         if (bank is Play play && amount.Currency is { } currency && play.GetResource(currency) is ResourceItemCapped capped && capped.Remaining < amount.Amount)
             return false;
         bank.Deliver(amount, isPurchase: true);

@@ -4,18 +4,21 @@ using Kelmora.Foundation;
 namespace Kelmora.Store;
 
 /// <summary>
-/// Something that is bought tier by tier. Tiers are authored sparsely; what one leaves out it takes from the one
-/// before, and its price grows by the factor.
+/// An item that is bought in tiers. What isn't set for a tier is taken from the tier before, and
+/// the price rises by a factor.
 /// </summary>
 public class StoreItem : Asset, IFileId
 {
-    /// <summary>Purchases are saved under it.</summary>
+    /// <summary>The id under which purchases of the item are saved.</summary>
     public string? FileId;
 
-    /// <summary>A store offers what shares a bit with its own mask.</summary>
+    /// <summary>A bit mask. A store offers the items that have a bit in common with the store's own mask.</summary>
     public int MaskId = 1;
 
-    /// <summary>Given for a while only: nobody owns it, and a save that says so is mistaken.</summary>
+    /// <summary>
+    /// True for an item that only gives a bonus for a limited time. It is never owned, so a purchase
+    /// of it in a save is ignored.
+    /// </summary>
     public bool IsForATime;
 
     public int OrderId;
@@ -24,7 +27,7 @@ public class StoreItem : Asset, IFileId
 
     private TierData[]? _bakedTiers;
 
-    /// <summary>What one tier is called, costs and does.</summary>
+    /// <summary>The name, price and effect of one tier.</summary>
     public record struct TierData
     {
         public string? Name;
@@ -33,16 +36,19 @@ public class StoreItem : Asset, IFileId
         public Sprite? Icon;
         public ResourceSet Cost;
 
-        /// <summary>Multiplies the price from tier to tier; a negative one is added without its sign.</summary>
+        /// <summary>
+        /// The factor between the prices of two tiers. If it is negative, its absolute value is
+        /// added to the price instead.
+        /// </summary>
         public float CostFactor;
     }
 
     public sealed class ConfigurationData
     {
-        /// <summary>An owned tier that fits no more is offered again.</summary>
+        /// <summary>True when an owned tier is sold again once its effect is no longer valid in the store.</summary>
         public bool RequireTierVerification;
 
-        /// <summary>0 for no limit: then every purchase sells the first tier.</summary>
+        /// <summary>The number of tiers. 0 means no limit: then every purchase buys the first tier.</summary>
         public int MaxTierCount = 1;
 
         public TierOverride[] Overrides = [new() { Data = new TierData { CostFactor = 4 } }];
@@ -50,7 +56,7 @@ public class StoreItem : Asset, IFileId
         public bool IsInfiniteTier => MaxTierCount == 0;
         public bool IsMultiTiered => MaxTierCount != 1;
 
-        /// <summary>Authored for one tier, or, with a negative level, for all from there on.</summary>
+        /// <summary>The data of one tier or, with a negative level, of all tiers from that level on.</summary>
         public struct TierOverride
         {
             public int LevelId;
@@ -66,7 +72,7 @@ public class StoreItem : Asset, IFileId
     public bool IsInfiniteTier => Configuration.IsInfiniteTier;
     public bool IsMultiTiered => Configuration.IsMultiTiered;
 
-    /// <summary>Beyond the last tier there is an empty one.</summary>
+    /// <summary>Returns a tier. After the last one, the result is an empty tier.</summary>
     public TierData GetTier(int tier)
     {
         if (Configuration.MaxTierCount <= 0)
@@ -76,7 +82,7 @@ public class StoreItem : Asset, IFileId
         return tier >= 0 && tier < _bakedTiers!.Length ? _bakedTiers[tier] : default;
     }
 
-    /// <summary>What the store would sell next.</summary>
+    /// <summary>The tier that the store would sell next.</summary>
     public TierData GetTier(StoreContext context) => GetTier(context.GetNextTier(this));
 
     public bool GetIsPurchased(StoreContext context, int tier) => tier < context.GetPurchase(this).TiersPurchased;
@@ -86,7 +92,10 @@ public class StoreItem : Asset, IFileId
 
     public float GetTimeSincePurchase(StoreContext context) => Clock.UnscaledTime - context.GetPurchase(this).PurchaseTime;
 
-    /// <summary>Whether the next tier is meant for this kind of store.</summary>
+    /// <summary>
+    /// True when the next tier can be bought in this kind of store. For a tier without an effect the result is
+    /// <paramref name="defaultValue"/>.
+    /// </summary>
     public bool AppliesToContext(StoreContext context, bool defaultValue)
     {
         var tier = context.GetNextTier(this);

@@ -1,9 +1,9 @@
 namespace Kelmora.Store;
 
-/// <summary>An item that has a look of its own: abilities, equipment, upgrades of the hero.</summary>
+/// <summary>An item with a 3D model, such as an ability, equipment or an upgrade of the hero.</summary>
 public class StoreItemKv : StoreItem, IStoreItemVisuals
 {
-    /// <summary>A template.</summary>
+    /// <summary>The template of the item's 3D model.</summary>
     public Transform? VisualsTemplate;
 
     Transform? IStoreItemVisuals.Visuals => VisualsTemplate;

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Store;
 
-/// <summary>A kind of money, and how it is shown. Compared by identity.</summary>
+/// <summary>A type of money, and how it is shown. Currencies are compared by identity.</summary>
 public sealed class Currency : Asset, IFileId
 {
     public string? FileId;
@@ -24,7 +24,10 @@ public sealed class Currency : Asset, IFileId
         Premium = 2,
     }
 
-    /// <summary>Names and texts. A pattern holds the number's place as "{0}"; without one the name follows the number.</summary>
+    /// <summary>
+    /// The names and texts of a currency. A pattern contains "{0}" in place of the number. Without a pattern,
+    /// the name follows the number.
+    /// </summary>
     public record struct DisplayData()
     {
         public string FullName = "";
@@ -35,21 +38,21 @@ public sealed class Currency : Asset, IFileId
         public Sprite? FlatIcon;
     }
 
-    /// <summary>The look of an amount.</summary>
+    /// <summary>The icon and the colour with which an amount is shown.</summary>
     public readonly record struct StateData(Sprite? Icon, Color Color)
     {
         public static StateData Default => new(null, Color.White);
     }
 
-    /// <summary>Prices what is paid for by watching an advert.</summary>
+    /// <summary>The currency of prices that are paid by watching an advert.</summary>
     public static Currency AdWatch => RequireStaticCurrency(ref _adWatch, "Currency_AdWatch", "Ad Watch", "Watch an advert");
 
-    /// <summary>Marks what cannot be bought.</summary>
+    /// <summary>The currency of things that can't be bought.</summary>
     public static Currency Locked => RequireStaticCurrency(ref _locked, "Currency_Locked", "Locked", "Unavailable to purchase");
 
     string? IFileId.FileId => FileId;
 
-    /// <summary>What the player reads, else the asset's own name.</summary>
+    /// <summary>The name that the player reads, or else the name of the asset.</summary>
     public override string Name
     {
         get => string.IsNullOrEmpty(Display.FullName) ? base.Name : Display.FullName;
@@ -58,7 +61,7 @@ public sealed class Currency : Asset, IFileId
 
     public bool IsTangible => true;
 
-    /// <summary>The same in every process, so that what is sorted by it stays in its order.</summary>
+    /// <summary>A number by which currencies are sorted. It is the same in every run of the program.</summary>
     internal int Hash
     {
         get
@@ -70,7 +73,9 @@ public sealed class Currency : Asset, IFileId
         }
     }
 
-    /// <summary>The authored currency of that asset name, or one made here. Each run of the game has its own.</summary>
+    /// <summary>
+    /// Returns the authored currency with this asset name, or creates one. Each run of the game has its own.
+    /// </summary>
     private static Currency RequireStaticCurrency(ref Currency? kept, string assetName, string name, string description) =>
         kept.IsAlive() ? kept : kept = FindStaticCurrency(assetName, name, description);
 

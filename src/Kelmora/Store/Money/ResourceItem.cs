@@ -1,6 +1,6 @@
 namespace Kelmora.Store;
 
-/// <summary>A plain wallet.</summary>
+/// <summary>The player's amount of a currency, without a limit.</summary>
 public sealed class ResourceItem : ResourceItemBase
 {
     public double StartingAmount;

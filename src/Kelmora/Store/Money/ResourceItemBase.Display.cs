@@ -2,14 +2,14 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Store;
 
-// What was delivered already, but still flies to the counter.
+// Amounts that were delivered, but are still flying to the counter.
 public abstract partial class ResourceItemBase : IReferencedByIdCollection<ResourceItemBase.Modifier, ResourceItemBase.ModifierReference>
 {
     private static short _lastModifierId;
 
     private readonly List<Modifier> _modifiers = [];
 
-    /// <summary>An amount that the counter lets in over some time.</summary>
+    /// <summary>An amount that the counter adds gradually.</summary>
     public struct Modifier : IReferencableById
     {
         public short Id { get; set; }
@@ -21,7 +21,7 @@ public abstract partial class ResourceItemBase : IReferencedByIdCollection<Resou
             Duration > 0 ? Scalar.Clamp01((Clock.Time - StartTime) / Duration) : Clock.Time < StartTime ? 0 : 1;
     }
 
-    /// <summary>The hold on one such amount.</summary>
+    /// <summary>Refers to a <see cref="Modifier"/>.</summary>
     public struct ModifierReference : IReferencedById, IDisposable
     {
         public ResourceItemBase? P;
@@ -37,7 +37,9 @@ public abstract partial class ResourceItemBase : IReferencedByIdCollection<Resou
                 item.Set(ref this, modifier);
         }
 
-        /// <summary>It has arrived: the counter shows the rest within the duration.</summary>
+        /// <summary>
+        /// Called when the amount has reached the counter, which shows the rest of it within the duration.
+        /// </summary>
         public void End(float duration, float delay)
         {
             if (P is not { } item || item.RequireIndex(ref this) < 0)
@@ -58,7 +60,9 @@ public abstract partial class ResourceItemBase : IReferencedByIdCollection<Resou
 
     public IList<Modifier> GetItems() => _modifiers;
 
-    /// <summary>Hides an amount from the counter and lets it in over the duration, after the delay.</summary>
+    /// <summary>
+    /// Hides an amount from the counter. After the delay, the counter adds it gradually over the duration.
+    /// </summary>
     public ModifierReference CreateDisplayModifier(double amount, float duration, float delay)
     {
         var id = unchecked(++_lastModifierId);
@@ -66,7 +70,7 @@ public abstract partial class ResourceItemBase : IReferencedByIdCollection<Resou
         return new ModifierReference { P = this, IdData = ReferencedByIdExt.EncodeId(id, (short)(_modifiers.Count - 1)) };
     }
 
-    /// <summary>What the counter shows.</summary>
+    /// <summary>The amount that the counter shows.</summary>
     public double GetDisplayAmount(bool floor = true)
     {
         var amount = Amount;
@@ -82,7 +86,7 @@ public abstract partial class ResourceItemBase : IReferencedByIdCollection<Resou
         return floor ? Math.Floor(amount) : amount;
     }
 
-    /// <summary>How fresh the last amount is that went out, from 1 down to 0.</summary>
+    /// <summary>How recently an amount was spent, from 1 for just now down to 0.</summary>
     public float GetNegativeLerp()
     {
         var fresh = 0f;

@@ -3,12 +3,12 @@ using Kelmora.Gui;
 
 namespace Kelmora.Store;
 
-/// <summary>How much of one currency the player holds, and how much of it the counter shows by now.</summary>
+/// <summary>The player's amount of one currency, and how much of it the counter shows.</summary>
 public abstract partial class ResourceItemBase : Component, IFileId, IDynamicTextValue
 {
     public Currency? Currency;
 
-    /// <summary>An amount without one is not saved.</summary>
+    /// <summary>The id in saves. Without one, the amount isn't saved.</summary>
     public string? FileId;
 
     public AudioClipBundle? Sound_Collect;
@@ -19,7 +19,7 @@ public abstract partial class ResourceItemBase : Component, IFileId, IDynamicTex
     private float _lastConsumeTime = -1;
     private float _lastDeliverTime = -1;
 
-    /// <summary>What a heap of the currency looks like from an amount on.</summary>
+    /// <summary>What a pile of the currency looks like from a certain amount on.</summary>
     public record struct MultitudeVisuals(Transform? Visuals, float Worth);
 
     string? IFileId.FileId => FileId;
@@ -34,35 +34,35 @@ public abstract partial class ResourceItemBase : Component, IFileId, IDynamicTex
 
     public abstract double Amount { get; }
 
-    /// <summary>A negative amount means that the currency is not revealed yet.</summary>
+    /// <summary>True when the player has got to know the currency. Until then the amount is negative.</summary>
     public virtual bool IsUnlocked => Amount >= 0;
 
     public virtual void ResetAmount() => SetAmount(0);
     public abstract void SetAmount(double value);
 
-    /// <summary>Reveals the currency; false when it was.</summary>
+    /// <summary>Makes the currency known to the player. Returns false when it was known already.</summary>
     public abstract bool Unlock();
 
     public virtual bool CanAfford(double amount) => amount <= Amount;
 
-    /// <summary>Takes what there is of it and tells how much that was.</summary>
+    /// <summary>Takes up to this amount, and returns how much was taken.</summary>
     public abstract double Take(double amount);
 
     public abstract void Deliver(double amount);
 
     public void DeliverOne() => Deliver(1);
 
-    /// <summary>Delivers at once; the counter shows it rise over the duration, after the delay.</summary>
+    /// <summary>Delivers an amount at once. The counter adds it gradually over the duration, after the delay.</summary>
     public ModifierReference Deliver(double amount, float duration, float delay)
     {
         Deliver(amount);
         return amount >= 0 && duration + delay >= 0 ? CreateDisplayModifier(amount, duration, delay) : ModifierReference.None;
     }
 
-    /// <summary>All or nothing.</summary>
+    /// <summary>Takes the whole amount. Returns false when there isn't enough.</summary>
     public bool TakeWhole(double amount) => Amount >= amount && Take(amount) == amount;
 
-    /// <summary>How a price looks beside what there is.</summary>
+    /// <summary>The icon and colour of a price, which depend on whether the player can pay it.</summary>
     public Currency.StateData GetCostDisplayState(double cost)
     {
         var state = CanAfford(cost) ? Normal : NotAffordable;
@@ -74,7 +74,7 @@ public abstract partial class ResourceItemBase : Component, IFileId, IDynamicTex
     public void NotifyConsume() => _lastConsumeTime = Clock.UnscaledTime;
     public void NotifyDeliver() => _lastDeliverTime = Clock.UnscaledTime;
 
-    /// <summary>An amount on its way in or out of a save.</summary>
+    /// <summary>Writes the amount to a save, or reads it from one.</summary>
     public static float Serialize(Serializer serializer, ResourceItemBase? item)
     {
         var amount = (float)(item?.Amount ?? 0);

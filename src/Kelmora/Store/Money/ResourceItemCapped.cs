@@ -1,8 +1,8 @@
 namespace Kelmora.Store;
 
 /// <summary>
-/// An amount in use and the capacity for it: the watts that buildings draw, the experience towards a level. A cost
-/// is affordable while there is room for it.
+/// An amount with a capacity, such as the watts that buildings use, or the experience towards a level. A cost is
+/// affordable when the remaining capacity is large enough.
 /// </summary>
 public sealed class ResourceItemCapped : ResourceItemBase
 {
@@ -15,7 +15,7 @@ public sealed class ResourceItemCapped : ResourceItemBase
     private double? _baseCapacity;
     private double _amount = NotRevealed;
 
-    /// <summary>Told of every change: its kind, and by how much.</summary>
+    /// <summary>Raised for every change. The arguments are the kind of change and the difference.</summary>
     public event Action<Changes, double>? OnChanged;
 
     public enum Changes
@@ -28,7 +28,7 @@ public sealed class ResourceItemCapped : ResourceItemBase
         Capacity = 5,
     }
 
-    /// <summary>What there was from the beginning, and what is registered on top.</summary>
+    /// <summary>The initial capacity, plus everything that was registered.</summary>
     public double Capacity => (_baseCapacity ?? StartingCapacity) + _registeredCapacity;
 
     public override double Amount => Math.Max(0, _amount);
@@ -36,7 +36,9 @@ public sealed class ResourceItemCapped : ResourceItemBase
     public override bool IsUnlocked => _amount >= 0;
     public bool IsCapped => Amount >= Capacity;
 
-    /// <summary>Back to the starting capacity. What stands in the world keeps what it registered.</summary>
+    /// <summary>
+    /// Resets the capacity to its initial value. What buildings in the world have registered remains.
+    /// </summary>
     public override void ResetAmount()
     {
         _baseCapacity = null;
@@ -59,7 +61,7 @@ public sealed class ResourceItemCapped : ResourceItemBase
         return true;
     }
 
-    /// <summary>Whether there is room for so much more.</summary>
+    /// <summary>True when the remaining capacity is large enough for this amount.</summary>
     public override bool CanAfford(double amount) => amount <= Remaining;
 
     public override double Take(double amount)
@@ -71,7 +73,7 @@ public sealed class ResourceItemCapped : ResourceItemBase
         return taken;
     }
 
-    /// <summary>As much as there is room for.</summary>
+    /// <summary>Adds the amount, or as much of it as the capacity allows.</summary>
     public override void Deliver(double amount)
     {
         amount = Math.Min(amount, Remaining);
@@ -82,7 +84,7 @@ public sealed class ResourceItemCapped : ResourceItemBase
         NotifyDeliver();
     }
 
-    /// <summary>Something begins to use so much, or stops. It is not asked whether there is room.</summary>
+    /// <summary>Adds or removes an amount that something in the world uses. It may exceed the capacity.</summary>
     public void RegisterAmount(double amount, bool enable)
     {
         if (amount > 0)
@@ -94,7 +96,7 @@ public sealed class ResourceItemCapped : ResourceItemBase
         NotifyConsume();
     }
 
-    /// <summary>Something begins to provide so much, or stops.</summary>
+    /// <summary>Adds or removes capacity that something in the world provides.</summary>
     public void RegisterCapacity(double amount, bool enable)
     {
         if (amount > 0)

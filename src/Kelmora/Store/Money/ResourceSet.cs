@@ -3,10 +3,10 @@ using Kelmora.Gui;
 
 namespace Kelmora.Store;
 
-/// <summary>An amount of one currency: a price, an income, a reward. Without a currency it stands for nothing.</summary>
+/// <summary>An amount of one currency: a price, an income or a reward. Without a currency it is empty.</summary>
 public readonly record struct ResourceSet(Currency? Currency, double Amount) : IComparable<ResourceSet>, IDynamicTextValue
 {
-    // Names count as one thing within this distance of 1.
+    // Amounts that differ from 1 by no more than this use the singular of the name.
     private const double SingularRange = 0.5;
 
     public static ResourceSet None => default;
@@ -22,7 +22,10 @@ public readonly record struct ResourceSet(Currency? Currency, double Amount) : I
     public static string MakePlural(string name, bool plural) =>
         plural == name.EndsWith('s') ? name : plural ? name + "s" : name[..^1];
 
-    /// <summary>A whole amount; at least 1 when asked, also of nothing.</summary>
+    /// <summary>
+    /// Multiplies the amount and rounds it. With <paramref name="atLeastOne"/> the result is at least
+    /// 1, even for an amount of 0.
+    /// </summary>
     public static ResourceSet Scale(ResourceSet set, float factor, bool atLeastOne)
     {
         var amount = Math.Round(set.Amount * factor);
@@ -33,14 +36,16 @@ public readonly record struct ResourceSet(Currency? Currency, double Amount) : I
 
     public static ResourceSet operator *(ResourceSet set, int count) => set with { Amount = set.Amount * count };
 
-    /// <summary>Keeps the first currency there is; what has none adds nothing.</summary>
+    /// <summary>
+    /// Adds two amounts. The result has the currency of the first one that has any. An empty amount adds nothing.
+    /// </summary>
     public static ResourceSet operator +(ResourceSet a, ResourceSet b) =>
         b.IsNone ? a : new(a.Currency ?? b.Currency, a.Amount + b.Amount);
 
     public static ResourceSet operator -(ResourceSet a, ResourceSet b) =>
         b.IsNone ? a : new(a.Currency ?? b.Currency, a.Amount - b.Amount);
 
-    /// <summary>By amount within a currency; currencies in an order of their own.</summary>
+    /// <summary>Sorts by the amount within a currency, and different currencies in a fixed order.</summary>
     public int CompareTo(ResourceSet other) => ReferenceEquals(Currency, other.Currency)
         ? Amount.CompareTo(other.Amount)
         : (Currency?.Hash ?? 0).CompareTo(other.Currency?.Hash ?? 0);

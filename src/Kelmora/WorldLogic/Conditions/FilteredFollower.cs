@@ -2,9 +2,9 @@ using Kelmora.Foundation;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>Follows all things of one kind that a filter means, as they come and go.</summary>
-/// <param name="follow">Begins or ends to follow one of them.</param>
-/// <param name="changed">Called after some came or went.</param>
+/// <summary>Follows all components of one type that match a filter.</summary>
+/// <param name="follow">Called for each component that starts or stops matching.</param>
+/// <param name="changed">Called once after such changes.</param>
 internal sealed class FilteredFollower<T>(Action<T, bool> follow, Action changed) where T : Component
 {
     private VariablesSystem? _store;
@@ -15,11 +15,17 @@ internal sealed class FilteredFollower<T>(Action<T, bool> follow, Action changed
     public void Bind(VariablesSystem? store, VariablesSystem.Filter? filter, bool enable)
     {
         if (enable)
-            (_store, _filter) = (store, filter);
+        {
+            _store = store;
+            _filter = filter;
+        }
         if (_store is { } bound && _filter is { } wanted)
             bound.RegisterFilter(wanted, Walk, enable, prewarm: true);
         if (!enable)
-            (_store, _filter) = (null, null);
+        {
+            _store = null;
+            _filter = null;
+        }
     }
 
     private void Walk(VariablesSystem.FilterChanges changes)

@@ -1,11 +1,14 @@
 namespace Kelmora.WorldLogic;
 
-/// <summary>Holds while all of its conditions do; without any it never does.</summary>
+/// <summary>True while all of its conditions are true. False when it has none.</summary>
 public sealed class WC_And : WorldCondition
 {
     public WorldCondition[] Conditions = [];
 
-    /// <summary>How many of them it follows: as many as it ever had to ask, for a later one cannot matter before.</summary>
+    /// <summary>
+    /// The number of conditions, from the first on, whose changes it follows. Those behind a false one can't change the
+    /// result, so they are followed only once they were needed.
+    /// </summary>
     private int _bindCount;
 
     public override Result GetResult(World world)

@@ -2,10 +2,10 @@ using Kelmora.Bases;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>Holds while one of the bases has a level in a range.</summary>
+/// <summary>True while at least one of the bases has a level in this range.</summary>
 public sealed class WC_BaseLevel : WorldCondition
 {
-    /// <summary>Which bases; without one, all that are lit.</summary>
+    /// <summary>Selects the bases; null for all active ones.</summary>
     public VariablesFilter? Filter;
 
     public int MinLevel;

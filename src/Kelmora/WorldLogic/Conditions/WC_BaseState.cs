@@ -2,10 +2,10 @@ using Kelmora.Bases;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>Holds while one of the bases is in one of these modes.</summary>
+/// <summary>True while at least one of the bases is in one of these modes.</summary>
 public sealed class WC_BaseState : WorldCondition
 {
-    /// <summary>Which bases; without one, all that are lit.</summary>
+    /// <summary>Selects the bases; null for all active ones.</summary>
     public VariablesFilter? Filter;
 
     public BaseSegment.ModesFlags States = BaseSegment.ModesFlags.Triggered | BaseSegment.ModesFlags.Activated;

@@ -1,13 +1,16 @@
 namespace Kelmora.WorldLogic;
 
-/// <summary>Holds once its condition has held for a while. It tells nobody when that is: ask it again and again.</summary>
+/// <summary>
+/// True when its condition has been true for some time. It doesn't notify its listeners of that, so the result has
+/// to be checked repeatedly.
+/// </summary>
 public sealed class WC_Delay : WorldCondition
 {
     private const double NotRunning = -1;
 
     public WorldCondition? Condition;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds for which the condition has to be true.</summary>
     public float Delay = 1;
 
     private double _endTime = NotRunning;

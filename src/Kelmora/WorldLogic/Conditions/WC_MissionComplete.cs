@@ -2,10 +2,10 @@ using Kelmora.Missions;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>Holds once a mission is complete.</summary>
+/// <summary>True when a mission is complete.</summary>
 public sealed class WC_MissionComplete : WorldCondition
 {
-    /// <summary>The name of its object.</summary>
+    /// <summary>The name of the mission's object.</summary>
     public string MissionName = "";
 
     private MissionV2? _mission;

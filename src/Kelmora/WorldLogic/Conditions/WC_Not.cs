@@ -1,6 +1,6 @@
 namespace Kelmora.WorldLogic;
 
-/// <summary>Holds while its condition does not; without one it never does.</summary>
+/// <summary>True while its condition is false. Without a condition it is always false.</summary>
 public sealed class WC_Not : WorldCondition
 {
     public WorldCondition? Condition;

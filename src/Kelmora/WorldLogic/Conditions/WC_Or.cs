@@ -1,6 +1,6 @@
 namespace Kelmora.WorldLogic;
 
-/// <summary>Holds while any of its conditions does.</summary>
+/// <summary>True while at least one of its conditions is true.</summary>
 public sealed class WC_Or : WorldCondition, WorldCondition.IListener
 {
     private const int All = -1, None = -2;
@@ -9,7 +9,10 @@ public sealed class WC_Or : WorldCondition, WorldCondition.IListener
 
     private int _listenerRef;
 
-    /// <summary>The one that it follows: while one holds, that alone can change the answer. While none does, all can.</summary>
+    /// <summary>
+    /// The index of the condition whose changes it follows. While a condition is true, only that one can change the
+    /// result. While none is, all of them can, and all are followed.
+    /// </summary>
     private int _bindItem = None;
 
     public override Result GetResult(World world)

@@ -1,6 +1,6 @@
 namespace Kelmora.WorldLogic;
 
-/// <summary>Compares a number about the world with another.</summary>
+/// <summary>Compares a number about the world with a fixed value.</summary>
 public sealed class WC_ValueGEqual : WorldCondition
 {
     public WorldValue? Statistic;
@@ -19,10 +19,10 @@ public sealed class WC_ValueGEqual : WorldCondition
         GreaterEqual = 7,
         Always = 8,
 
-        /// <summary>Any bit of the value is set.</summary>
+        /// <summary>True when the number has any bit of the value.</summary>
         BitMaskAny = 9,
 
-        /// <summary>Every bit of the value is set.</summary>
+        /// <summary>True when the number has all bits of the value.</summary>
         BitMaskAll = 10,
     }
 

@@ -1,6 +1,6 @@
 namespace Kelmora.WorldLogic;
 
-/// <summary>Holds while so many things match a filter.</summary>
+/// <summary>True while at least this many things match a filter.</summary>
 public sealed class WC_VariableCount : WorldCondition
 {
     public VariablesFilter? Filter;

@@ -3,7 +3,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>How much is found or opened in all collections with these tags.</summary>
+/// <summary>How many things were found or opened, in all collections with these tags together.</summary>
 public sealed class WV_Activatables : WorldValue
 {
     public VariablesSystem.Filter Collections = new();

@@ -2,7 +2,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>How far one collection of things to find or open is.</summary>
+/// <summary>The progress of one collection of things that can be found or opened.</summary>
 public sealed class WV_ActivatablesProgress : WorldValue
 {
     public string FileId = "";
@@ -17,7 +17,9 @@ public sealed class WV_ActivatablesProgress : WorldValue
         Remaining = 2,
         BitMask = 3,
 
-        /// <summary>From here on, whether that one is found.</summary>
+        /// <summary>
+        /// This and the following modes give 1 when that item of the collection was found, otherwise 0.
+        /// </summary>
         Item_0 = 4,
         Item_1 = 5,
         Item_2 = 6,

@@ -2,12 +2,12 @@ using Kelmora.Bases;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>How many bases are in one of these modes.</summary>
+/// <summary>The number of bases that are in one of these modes.</summary>
 public sealed class WV_BaseCount : WorldValue, BaseSegment.IOnMode
 {
     private const int Unknown = -1;
 
-    /// <summary>Triggered, lit, and whatever comes after hostile.</summary>
+    /// <summary>The default includes Triggered, Activated, and all modes after Hostile.</summary>
     public BaseSegment.ModesFlags Modes = (BaseSegment.ModesFlags)(-20);
 
     private BaseSegmentSystem? _bases;

@@ -2,10 +2,10 @@ using Kelmora.Bases;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>The highest level among the bases; -1 when there is none.</summary>
+/// <summary>The highest level of the bases, or -1 when there is none.</summary>
 public sealed class WV_BaseLevelMax : WorldValue
 {
-    /// <summary>Which bases; without one, all that are lit.</summary>
+    /// <summary>Selects the bases; null for all active ones.</summary>
     public VariablesFilter? Filter;
 
     private readonly FilteredFollower<BaseSegment> _segments;

@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>How much the player holds of a currency, in whole units.</summary>
+/// <summary>The player's amount of a currency, as a whole number.</summary>
 public sealed class WV_ResourceAmount : WorldValue, IUpdatable
 {
     public Currency? Currency;

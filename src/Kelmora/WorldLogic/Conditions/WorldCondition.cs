@@ -3,12 +3,13 @@ using Kelmora.Foundation;
 namespace Kelmora.WorldLogic;
 
 /// <summary>
-/// A question about the world that can be answered yes or no. Ask it with <see cref="GetResult"/>, or listen for when to ask
-/// again: it follows what it depends on only while somebody listens.
+/// A condition on the state of the world. Check it with <see cref="GetResult"/>, or listen to be notified when the
+/// result may have changed. It follows the world only while it has listeners.
 /// </summary>
 /// <remarks>
-/// When you write one: derive, answer, and in <see cref="BindListener"/> follow whatever changes the answer, calling
-/// <see cref="NotifyValueChanged"/> each time. Who may have none asks <see cref="WorldConditionExt.IsMet"/>.
+/// For new conditions: implement <see cref="GetResult"/>. In <see cref="BindListener"/>, follow everything that can
+/// change the result, and call <see cref="NotifyValueChanged"/> for each change. For a condition that can be null, use
+/// <see cref="WorldConditionExt.IsMet"/>.
 /// </remarks>
 public abstract class WorldCondition : Asset
 {
@@ -17,7 +18,7 @@ public abstract class WorldCondition : Asset
 
     public interface IListener
     {
-        /// <summary>The answer may be another one now.</summary>
+        /// <summary>Called when the result may have changed.</summary>
         void NotifyValueChanged(WorldCondition condition);
     }
 
@@ -30,7 +31,7 @@ public abstract class WorldCondition : Asset
         public static implicit operator Result(bool value) => new(value);
     }
 
-    /// <summary>The answer may be another one now.</summary>
+    /// <summary>Raised when the result may have changed.</summary>
     public event Action<WorldCondition> OnResultChanged
     {
         add => Register(_onResultChanged, value, true);
@@ -51,7 +52,7 @@ public abstract class WorldCondition : Asset
         WatcherList.Tell(_listeners, this, static (listener, condition) => listener.NotifyValueChanged(condition));
     }
 
-    /// <summary>The first listener came, or the last one left.</summary>
+    /// <summary>Called when the first listener was added, or when the last one was removed.</summary>
     protected abstract void BindListener(bool enable);
 
     private void Register<T>(List<T> listeners, T listener, bool enable)

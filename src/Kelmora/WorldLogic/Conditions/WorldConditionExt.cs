@@ -2,6 +2,6 @@ namespace Kelmora.WorldLogic;
 
 public static class WorldConditionExt
 {
-    /// <summary>Who needs a condition and has none takes it as met. Where there is no world yet, none holds.</summary>
+    /// <summary>True when the condition is met, or when it is null. Without a world, no condition is met.</summary>
     public static bool IsMet(this WorldCondition? condition, World? world) => !condition.IsAlive() || world is not null && condition.GetResult(world);
 }

@@ -2,12 +2,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>A number about the world. Like a condition it follows what it counts only while somebody listens.</summary>
+/// <summary>A number about the state of the world. It follows the world only while it has listeners.</summary>
 public abstract class WorldValue : Asset
 {
     private readonly List<Action<WorldValue>> _onValueChanged = [];
 
-    /// <summary>The number may be another one now.</summary>
+    /// <summary>Raised when the number may have changed.</summary>
     public event Action<WorldValue> OnValueChanged
     {
         add
@@ -33,6 +33,6 @@ public abstract class WorldValue : Asset
 
     protected void NotifyValueChanged() => WatcherList.Tell(_onValueChanged, this, static (callback, value) => callback(value));
 
-    /// <summary>The first listener came, or the last one left.</summary>
+    /// <summary>Called when the first listener is added, or when the last one was removed.</summary>
     protected abstract void BindListener(bool enable);
 }

@@ -2,15 +2,15 @@ using Kelmora.Bases;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>Puts authored tags on the entity or base it belongs to, for as long as that is in the world.</summary>
+/// <summary>Adds tags to the entity or base to which it belongs, for as long as that is in the world.</summary>
 public sealed class VariableBindingEntity : Component
 {
     public string[] Variables = [];
 
-    /// <summary>Whom it tags.</summary>
+    /// <summary>The entity or base that gets the tags.</summary>
     public Component? Entity { get; private set; }
 
-    /// <summary>Where its tags are now.</summary>
+    /// <summary>The system in which the tags are registered at the moment.</summary>
     public VariablesSystem? VariablesSystem { get; private set; }
 
     protected override void OnEnable()

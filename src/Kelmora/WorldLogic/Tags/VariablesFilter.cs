@@ -1,13 +1,13 @@
 namespace Kelmora.WorldLogic;
 
-/// <summary>Names tags that a thing must have, all of them; shared by whoever means the same things.</summary>
+/// <summary>A filter that several objects can share. It selects the things that have all of its tags.</summary>
 public sealed class VariablesFilter : Asset
 {
     public VariablesSystem.Filter Values = new();
 
     public static implicit operator VariablesSystem.Filter(VariablesFilter filter) => filter.Values;
 
-    /// <summary>Whether any of the keywords is one of the tags.</summary>
+    /// <summary>True when at least one of the keywords is one of the tags.</summary>
     public bool Match(IReadOnlyList<string> keywords)
     {
         for (var i = 0; i < keywords.Count; i++)

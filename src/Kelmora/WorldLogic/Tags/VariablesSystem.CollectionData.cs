@@ -2,13 +2,15 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class VariablesSystem
 {
-    /// <summary>One tag of one thing.</summary>
+    /// <summary>A tag of a thing, by the ids of both.</summary>
     public readonly record struct VariableBinding(int CollectionId, int VariableId)
     {
         public override int GetHashCode() => VariableId ^ CollectionId << 5;
     }
 
-    /// <summary>Which thing has which tags, with their numbers, and what changed since it was last told.</summary>
+    /// <summary>
+    /// The tags and values of all things, and the changes of which the listeners haven't been notified yet.
+    /// </summary>
     public sealed class CollectionData
     {
         private static readonly List<int> Nobody = [];
@@ -21,7 +23,7 @@ public sealed partial class VariablesSystem
         internal HashSet<int> ChangedTags { get; set; } = [];
         internal HashSet<int> ChangedVariables { get; set; } = [];
 
-        /// <summary>Things whose tags changed since the filters last looked at them.</summary>
+        /// <summary>The ids of things whose tags have changed since the filters were last updated.</summary>
         internal HashSet<int> ChangedCollections { get; } = [];
 
         public bool HasTag(int id, int variableId) => _tagBindings.Contains(new(id, variableId));

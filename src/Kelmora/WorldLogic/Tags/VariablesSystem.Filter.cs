@@ -2,7 +2,10 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class VariablesSystem
 {
-    /// <summary>Tags that a thing must have, all of them; without any it means nothing. Told apart by identity.</summary>
+    /// <summary>
+    /// Selects the things that have all of these tags. Without tags it selects nothing. Filters
+    /// are compared by identity.
+    /// </summary>
     public sealed class Filter(params string[] items)
     {
         public IReadOnlyList<string> Items { get; } = items;
@@ -10,10 +13,13 @@ public sealed partial class VariablesSystem
         internal int[] VariableIds { get; } = GetVariableIds(items);
     }
 
-    /// <summary>A thing came to match a filter, or no longer does.</summary>
+    /// <summary>A thing that has started or stopped matching a filter.</summary>
     public readonly record struct Change(int ComponentId, bool IsAdded);
 
-    /// <summary>What a follower of a filter has not heard yet, for foreach. Good only during the call that receives it.</summary>
+    /// <summary>
+    /// The changes of a filter of which a callback hasn't been notified yet, for use with foreach.
+    /// Valid only during the call.
+    /// </summary>
     public readonly struct FilterChanges
     {
         private readonly Queue<Change> _changes;
@@ -22,7 +28,9 @@ public sealed partial class VariablesSystem
 
         public Enumerator GetEnumerator() => new(_changes);
 
-        /// <summary>Takes what it hands out: a call in the middle of another goes on where that one stands.</summary>
+        /// <summary>
+        /// Removes each change from the queue when it returns it, so that a nested call continues with the next change.
+        /// </summary>
         public struct Enumerator
         {
             private readonly Queue<Change> _changes;

@@ -1,12 +1,12 @@
 namespace Kelmora.WorldLogic;
 
-// Finding things by their tags, once or for as long as somebody follows.
+// Finding things by their tags, once or continuously.
 public sealed partial class VariablesSystem
 {
     private readonly Dictionary<Filter, BoundFilter> _filterBindings = new(ReferenceEqualityComparer.Instance);
     private readonly List<Follower> _waiting = [];
 
-    /// <summary>A filter while somebody follows it, with all that match.</summary>
+    /// <summary>A filter that has callbacks, with the ids of all things that match.</summary>
     private sealed class BoundFilter(int[] variables)
     {
         public readonly int[] Variables = variables;
@@ -19,32 +19,39 @@ public sealed partial class VariablesSystem
         public readonly Action<FilterChanges> Callback = callback;
         public readonly Queue<Change> Changes = new();
 
-        /// <summary>How many changes there ever were.</summary>
+        /// <summary>The number of changes that were ever added to the queue.</summary>
         public int Noted;
 
         public bool IsWaiting;
         public bool HasLeft;
     }
 
-    /// <summary>Adds the numbers of all that have every tag.</summary>
+    /// <summary>Adds the ids of all things that have every tag.</summary>
     public void FindComponentIds(Filter filter, HashSet<int> found) => Find(filter.VariableIds, found);
 
     /// <inheritdoc cref="FindComponentIds(Filter, HashSet{int})"/>
     public void FindComponentIds(IReadOnlyList<string> names, HashSet<int> found) => Find(GetVariableIds(names), found);
 
-    /// <summary>Adds whatever has every tag.</summary>
+    /// <summary>Adds all components that have every tag.</summary>
     public void FindComponents(Filter filter, List<Component> components) => Find(filter.VariableIds, components);
 
     /// <inheritdoc cref="FindComponents(Filter, List{Component})"/>
     public void FindComponents(IReadOnlyList<string> names, List<Component> components) => Find(GetVariableIds(names), components);
 
-    /// <summary>The callback is told, after a frame, what came to match the filter and what left it.</summary>
-    /// <param name="prewarm">It hears at once of all that match: as coming when it joins, as going when it leaves.</param>
+    /// <summary>
+    /// Adds or removes a callback. After a frame it is called with the things that have started or
+    /// stopped matching the filter.
+    /// </summary>
+    /// <param name="prewarm">
+    /// Whether to call the callback at once with all things that match: as added when it is registered, as
+    /// removed when it is deregistered.
+    /// </param>
     public void RegisterFilter(Filter filter, Action<FilterChanges> callback, bool enable, bool prewarm)
     {
         UpdateFilters();
         if (_filterBindings.TryGetValue(filter, out var present))
-            // Those who watch already are told of what changed until now: a newcomer starts from here.
+            // The present callbacks are first notified of all changes so far, because the new one
+            // starts with the current state.
             foreach (var other in present.Watchers.ToArray())
                 Deliver(other);
 
@@ -83,7 +90,7 @@ public sealed partial class VariablesSystem
         leaving.HasLeft = true;
     }
 
-    /// <summary>Tells of all that changed since the last time; who changes something meanwhile is heard in the same pass.</summary>
+    /// <summary>Notifies the watchers and then the callbacks of filters of all changes since the last time.</summary>
     private void Notify()
     {
         TellWatchers();
@@ -92,7 +99,7 @@ public sealed partial class VariablesSystem
             Deliver(_waiting[0]);
     }
 
-    /// <summary>Looks at what changed, and notes it for everybody whom it concerns.</summary>
+    /// <summary>Updates the matches of all filters, and adds the changes to the queues of their callbacks.</summary>
     private void UpdateFilters()
     {
         var changed = Collections.ChangedCollections;
@@ -131,8 +138,8 @@ public sealed partial class VariablesSystem
     }
 
     /// <summary>
-    /// Whoever is in the middle of listening waits until he has heard everything: a call from within brings the rest, so that
-    /// nothing is told of a thing whose number is another's by then.
+    /// Calls a callback with the changes in its queue. A nested call during the callback gives it the rest, so that it
+    /// gets every change before the id of a removed thing is used for another one.
     /// </summary>
     private void Deliver(Follower follower)
     {
@@ -141,7 +148,7 @@ public sealed partial class VariablesSystem
             var told = follower.Noted;
             try { follower.Callback(new(follower.Changes)); }
             catch (Exception error) { Log.Exception(error, this); }
-            // What it did not care to read is gone; what came meanwhile is not.
+            // Changes that the callback didn't read are dropped, but not those that were added during the call.
             while (follower.Changes.Count > follower.Noted - told)
                 follower.Changes.Dequeue();
         }

@@ -2,7 +2,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class VariablesSystem
 {
-    /// <summary>Hands out small numbers for objects; the one freed last is given next.</summary>
+    /// <summary>Assigns small ids to objects. The id that was freed last is assigned next.</summary>
     private sealed class PooledCollectionIds<T> where T : class
     {
         public const int None = -1;
@@ -24,7 +24,10 @@ public sealed partial class VariablesSystem
             return id;
         }
 
-        /// <summary>From now on it has none; the number still stands for it until it is freed. -1 when it had none.</summary>
+        /// <summary>
+        /// Removes the object and returns its id, or -1 when it had none. The id still leads to the
+        /// object until the id is freed.
+        /// </summary>
         public int Deregister(T item) => _idMappings.Remove(item, out var id) ? id : None;
 
         public void Free(int id)

@@ -1,6 +1,6 @@
 namespace Kelmora.WorldLogic;
 
-// Who wants to know that a tag or its number changed anywhere, whoever has it.
+// Watchers, which are notified when a tag or its value changes on any thing.
 public sealed partial class VariablesSystem
 {
     private readonly PooledCollectionIds<IWatcher> _watcherIds = new();
@@ -33,7 +33,9 @@ public sealed partial class VariablesSystem
         watchers.Add(watcherId);
     }
 
-    /// <summary>Each is told once, however much changed. What changes meanwhile is told the next time.</summary>
+    /// <summary>
+    /// Notifies each watcher once, however much has changed. Changes during the calls are reported the next time.
+    /// </summary>
     private void TellWatchers()
     {
         var (tags, values) = (Collections.ChangedTags, Collections.ChangedVariables);

@@ -1,10 +1,10 @@
 namespace Kelmora.WorldLogic;
 
 /// <summary>
-/// Keeps tags of things, by which scripts and conditions find them: "Powered", "Soldier", a keyword of a building. Whoever
-/// follows a filter is told after each frame what came to have all its tags, and what no longer has them.
+/// Stores tags of things, such as "Powered", "Soldier" or the keyword of a building. Scripts and conditions find things
+/// by them. After each frame, callbacks are notified of things that have started or stopped matching a filter.
 /// </summary>
-/// <remarks>Nothing of it is saved: everybody writes his tags anew when the world begins.</remarks>
+/// <remarks>The tags aren't saved, because all things add their tags again when the world starts.</remarks>
 public sealed partial class VariablesSystem : Component
 {
     private const int NotRegistered = PooledCollectionIds<Component>.None;
@@ -13,26 +13,26 @@ public sealed partial class VariablesSystem : Component
 
     public CollectionData Collections { get; } = new();
 
-    /// <summary>Gives the component a number to write tags on.</summary>
+    /// <summary>Gives the component an id, under which its tags are stored.</summary>
     public int RegisterCollectionObject(Component component) => _collectionIds.Register(component);
 
-    /// <summary>Its number, a new one when it has none.</summary>
+    /// <summary>Returns the id of the component. A component without an id gets one.</summary>
     public int RequireCollectionId(Component component) =>
         GetCollectionId(component) is not NotRegistered and var id ? id : RegisterCollectionObject(component);
 
-    /// <summary>-1 when it has none.</summary>
+    /// <summary>Returns the id of the component, or -1.</summary>
     public int GetCollectionId(Component component) => _collectionIds.GetId(component);
 
     public Component? GetComponentById(int id) => _collectionIds.GetItem(id);
 
-    /// <summary>Takes all tags away, tells of that at once, and frees the number.</summary>
+    /// <summary>Removes all tags of the component, notifies the listeners at once, and frees the id.</summary>
     public void DeregisterCollectionObject(Component component)
     {
         var id = _collectionIds.Deregister(component);
         if (id == NotRegistered)
             return;
         Collections.ClearTags(id);
-        // While it still has its number: afterwards nobody could tell whose tags were lost.
+        // The id has to stay valid until the listeners were notified, because they find the component by it.
         Notify();
         _collectionIds.Free(id);
     }
@@ -71,7 +71,10 @@ public sealed partial class VariablesSystem : Component
             DeregisterCollectionObject(component);
     }
 
-    /// <summary>Adds tags to a component or takes them away, and forgets who has none left.</summary>
+    /// <summary>
+    /// Adds tags to a component, or removes them. With <paramref name="deregisterIfEmpty"/>, a component without any
+    /// tags left also loses its id.
+    /// </summary>
     public void RegisterTags(Component component, string[] tags, bool enable, bool deregisterIfEmpty)
     {
         if (enable)
@@ -80,19 +83,19 @@ public sealed partial class VariablesSystem : Component
             RemoveTags(component, tags, deregisterIfEmpty);
     }
 
-    /// <summary>A tag with a number behind it.</summary>
+    /// <summary>Adds a tag with a value, or changes the value of the tag.</summary>
     public void SetValue(int id, string name, int value) => SetValue(id, GetVariableId(name), value);
     public void SetValue(int id, int variableId, int value) => Collections.SetValue(id, variableId, value);
 
-    /// <summary>0 when there is none.</summary>
+    /// <summary>Returns the value of a tag, or 0 when it has none.</summary>
     public int GetValue(int id, string name) => GetValue(id, GetVariableId(name));
     public int GetValue(int id, int variableId) => Collections.GetValue(id, variableId);
 
-    /// <summary>The tag stays.</summary>
+    /// <summary>Removes the value of a tag. The tag itself stays.</summary>
     public void ClearValue(int id, string name) => ClearValue(id, GetVariableId(name));
     public void ClearValue(int id, int variableId) => Collections.ClearValue(id, variableId);
 
-    /// <summary>The number that stands for a name for as long as the game runs; it is never saved.</summary>
+    /// <summary>Returns the id of a tag's name. It is a hash of the name, and is never saved.</summary>
     public static int GetVariableId(string name)
     {
         unchecked

@@ -5,7 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>Waits while something of that importance is shown.</summary>
+    /// <summary>Waits while something is shown that is at least this important.</summary>
     [ScriptWord("WaitForBusy")]
     public sealed class AwaitBusy : ICommandSustained, ICommandCompiler
     {

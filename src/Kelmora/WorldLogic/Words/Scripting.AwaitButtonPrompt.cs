@@ -5,7 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>Asks the player to press something. As a value: whether he still has to.</summary>
+    /// <summary>Asks the player to press a button. As a value: true until he has pressed it.</summary>
     [ScriptWord("AwaitButtonPrompt", typeof(string), typeof(Transform))]
     public sealed class AwaitButtonPrompt : ICommandInvoke, ICommandValue
     {

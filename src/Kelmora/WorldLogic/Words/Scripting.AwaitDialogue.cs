@@ -4,7 +4,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>Waits until nobody speaks.</summary>
+    /// <summary>Waits until no dialogue is shown.</summary>
     [ScriptWord("WaitForDialogue")]
     public sealed class AwaitDialogue : ICommandSustained
     {

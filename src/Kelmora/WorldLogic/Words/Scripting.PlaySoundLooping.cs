@@ -5,7 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>Sounds for as long as its block is open.</summary>
+    /// <summary>Plays a sound repeatedly until the script leaves the block.</summary>
     [ScriptWord("PlaySoundLooping", typeof(AudioClipBundle))]
     public sealed class PlaySoundLooping : ICommandInvoke, ICommandUserDataObj
     {

@@ -5,7 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>One of its values, whichever.</summary>
+    /// <summary>Returns one of its arguments, chosen at random.</summary>
     [ScriptWord("RandomSelect")]
     public sealed class RandomSelect : ICommandValue, ICommandCompiler
     {

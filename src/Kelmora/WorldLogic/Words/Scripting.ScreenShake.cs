@@ -5,7 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>A short thud through the land's view, unless the player has switched that off.</summary>
+    /// <summary>Shakes the camera for a moment, unless the player has switched that off.</summary>
     [ScriptWord("ScreenShake")]
     public sealed class ScreenShake : ICommandInvokeOnce
     {

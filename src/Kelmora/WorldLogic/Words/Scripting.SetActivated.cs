@@ -5,7 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>Opens, blows up or finds something, and waits while that takes its time.</summary>
+    /// <summary>Activates a thing, for example opens or blows it up, and waits until that has finished.</summary>
     [ScriptWord("ForceActivate", typeof(IActivatable))]
     public sealed class SetActivated : ICommandInvokeOnce, ICommandSustained
     {

@@ -5,7 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>Turns a base to one of its stages: to the stage itself, or to that of a thing in it.</summary>
+    /// <summary>Switches a base to one of its stages. The argument is the stage itself, or a thing in it.</summary>
     [ScriptWord("SetStageActive", typeof(BaseSegmentStage))]
     public sealed class SetStageActive : ICommandInvokeOnce
     {

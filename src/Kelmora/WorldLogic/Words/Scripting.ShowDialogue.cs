@@ -10,10 +10,13 @@ namespace Kelmora.WorldLogic;
 public sealed partial class Scripting
 {
     /// <summary>
-    /// Somebody says a line, and the script waits until it has been read: Dialogue($Scout, "Land."). Meanwhile speaker and
-    /// squad turn to each other. For a companion who is down somebody else says it who is up, or it waits for one.
+    /// Shows a line of dialogue, and waits until the player has read it: Dialogue($Scout, "Land."). The
+    /// speaker and the squad turn to each other. For a soldier who has fallen, another one says the line. When
+    /// all have fallen, the line waits.
     /// </summary>
-    /// <remarks>Each place where the word is used shows one line at a time, whoever runs the script.</remarks>
+    /// <remarks>
+    /// Each place where the command is used shows one line at a time, even when several executions run the script.
+    /// </remarks>
     [ScriptWord("Dialogue")]
     public sealed class ShowDialogue : ICommandInvoke, ICommandSustained, ICommandLoud, ICommandCompiler
     {
@@ -31,7 +34,7 @@ public sealed partial class Scripting
         private Component? _source;
         private MonoEntity? _target;
 
-        /// <summary>Who turns to whom; both, if the script says nothing.</summary>
+        /// <summary>Whether the speaker and the squad turn to each other. By default both do.</summary>
         public InteractFlags Flags { get; private set; } = (InteractFlags)byte.MaxValue;
 
         [Flags]
@@ -76,7 +79,7 @@ public sealed partial class Scripting
                 Template = null, Teller = context.Execution, Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1),
                 IsRemark = mission is null,
             };
-            // A question has to be answered each time.
+            // A question has to be answered each time, so it isn't remembered as read.
             var memory = _parameters.Options is { Count: > 0 } ? null : mission;
             var text = _parameters.Text;
             _markRead = memory is null ? null : () => memory.MarkRead(text);
@@ -87,7 +90,7 @@ public sealed partial class Scripting
 
         public void Sustain(CommandContext context)
         {
-            // He may have fallen before it was his turn.
+            // The speaker may have fallen before the line was shown.
             if (_instance is { IsActive: true, IsSeen: false } && _target is ESoldier { IsDead: true })
             {
                 CutShort();
@@ -104,7 +107,7 @@ public sealed partial class Scripting
                 context.SetStalled();
         }
 
-        /// <summary>Ends the line, which does not count as read then.</summary>
+        /// <summary>Ends the line early. It doesn't count as read then.</summary>
         private void CutShort()
         {
             if (_instance is not null)
@@ -115,7 +118,9 @@ public sealed partial class Scripting
             _instance = null;
         }
 
-        /// <summary>False while the whole squad is down.</summary>
+        /// <summary>
+        /// Replaces a fallen speaker by another soldier. Returns false when all soldiers have fallen.
+        /// </summary>
         private bool FindSpeaker()
         {
             if (_target is not ESoldier { IsDead: true })
@@ -157,8 +162,8 @@ public sealed partial class Scripting
         }
 
         /// <summary>
-        /// The panel may still have to load; who has ended the line meanwhile sees nothing of it. A line that cannot be shown is
-        /// over: no mission stands still for it.
+        /// Shows the line when its panel has been loaded, if the line wasn't ended meanwhile. A line that can't be
+        /// shown counts as finished, so that the mission can go on.
         /// </summary>
         private async ValueTask Show(int show)
         {
@@ -180,7 +185,10 @@ public sealed partial class Scripting
             }
         }
 
-        /// <summary>Chooses the plate of the line: by what the script says, the speaker's own, by his name, that of his kind, and the usual one.</summary>
+        /// <summary>
+        /// Chooses the layout of the line: the one that the script names, or else the speaker's own, the one for his
+        /// name, the one for his kind, or the default.
+        /// </summary>
         private UIDialogueTemplate? ChooseTemplate(UIDialogueKv panel)
         {
             UIDialogueTemplate? template = null;
@@ -199,7 +207,10 @@ public sealed partial class Scripting
             return template ?? panel.DefaultTemplate;
         }
 
-        /// <summary>Turns both to each other once the line is seen: while it waits its turn, nobody looks away from a fight for it.</summary>
+        /// <summary>
+        /// Turns the speaker and the squad to each other, but only when the line is visible. Before that
+        /// they may still be fighting.
+        /// </summary>
         private void FaceEachOther()
         {
             if (Flags == InteractFlags.None || _instance is { IsSeen: false } || _source is null || _target is null
@@ -207,7 +218,7 @@ public sealed partial class Scripting
                 || GenericTarget.FromComponent(_target).TryGetWorldPosition() is not { } target)
                 return;
             var way = (source - target) with { Y = 0 };
-            // Who aims at somebody goes on, whatever he says.
+            // A speaker who is aiming at a target doesn't turn away from it.
             if (Flags.HasFlag(InteractFlags.TargetFacing) && _target is not EUnit { CurrentTarget.Target.IsSet: true })
                 Face(_target.Transform, way);
             if (Flags.HasFlag(InteractFlags.SourceFacing))
@@ -221,7 +232,7 @@ public sealed partial class Scripting
                 transform.Rotation = Quaternion.Slerp(transform.Rotation, goal, MathF.Min(1, TurnSpeed * Clock.FrameTime / angle));
         }
 
-        /// <summary>Whatever it is, as text; nothing is no text.</summary>
+        /// <summary>Returns an argument as text. Null and missing values give an empty text.</summary>
         private static string GetText(CommandContext context, int parameter)
         {
             var value = context.GetParameter<EvalVariable>(parameter);

@@ -7,7 +7,9 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>Shows how two turrets of the base in view are fused, while there are two that can be.</summary>
+    /// <summary>
+    /// Shows how to fuse two turrets of the base in view, as long as there are two that can be fused.
+    /// </summary>
     [ScriptWord("ShowDragTutorial")]
     public sealed class ShowDragTutorial : ICommandInvoke, ICommandSustained, ICommandUserDataObj
     {

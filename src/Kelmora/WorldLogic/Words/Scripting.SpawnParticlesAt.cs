@@ -5,7 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>Lets particles fly once at a place: SpawnParticlesAt($Door, $Dust).</summary>
+    /// <summary>Shows particles once at a place: SpawnParticlesAt($Door, $Dust).</summary>
     [ScriptWord("SpawnParticlesAt", typeof(Transform), typeof(ParticleSystem))]
     public sealed class SpawnParticlesAt : ICommandInvokeOnce
     {
@@ -16,7 +16,7 @@ public sealed partial class Scripting
         }
     }
 
-    /// <summary>The place that a script means when it names what stands there.</summary>
+    /// <summary>The transform of a thing that a script names.</summary>
     private static Transform? GetTransform(object? thing) => thing switch
     {
         Transform transform => transform,

@@ -4,10 +4,10 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.WorldLogic;
 
-// A countdown is made, runs while somebody lets it, and can be asked: object t = CreateTimer(90); RunTimer(t);
+// Countdowns. CreateTimer creates one, and it runs during RunTimer: object t = CreateTimer(90); RunTimer(t);
 public sealed partial class Scripting
 {
-    /// <summary>Shows a countdown while its block is open. As a value: the timer.</summary>
+    /// <summary>Creates a timer, and shows it until the script leaves the block. As a value: the timer.</summary>
     [ScriptWord("CreateTimer", typeof(float))]
     public sealed class InvokeCreateTimer : ICommandInvoke, ICommandUserDataObj, ICommandValue
     {
@@ -23,10 +23,13 @@ public sealed partial class Scripting
 
         public EvalVariable GetValue(CommandContext context) => EvalVariable.CreateAny(context.UserDataObject);
 
-        /// <summary>Runs while at least one asks for it. For whoever has turned to something else it stands still, out of sight.</summary>
+        /// <summary>
+        /// A countdown that runs while at least one RunTimer needs it. While the squad has left the script for
+        /// something else, it is hidden and stands still.
+        /// </summary>
         public sealed class Instance(IScriptOwner? owner, UITimer? display) : IPlayTimer, IUpdatable
         {
-            /// <summary>Seconds left; goes on below 0.</summary>
+            /// <summary>The seconds that are left. It continues below 0.</summary>
             public float Duration;
 
             private bool _isShown;
@@ -61,7 +64,7 @@ public sealed partial class Scripting
         }
     }
 
-    /// <summary>A timer made by CreateTimer runs while its block lasts.</summary>
+    /// <summary>Lets a timer from CreateTimer run until the script leaves the block.</summary>
     [ScriptWord("RunTimer", typeof(float))]
     public sealed class InvokeRunTimer : ICommandInvoke
     {
@@ -69,7 +72,7 @@ public sealed partial class Scripting
             (context.GetParameter<object>(0) as InvokeCreateTimer.Instance)?.RegisterUpdate(enable);
     }
 
-    /// <summary>Whether a timer has run out.</summary>
+    /// <summary>True when a timer has run out.</summary>
     [ScriptWord("GetIsTimerComplete", typeof(float))]
     public sealed class InvokeGetIsTimerComplete : ICommandValue
     {

@@ -5,12 +5,12 @@ using Kelmora.ScriptingV2;
 namespace Kelmora.WorldLogic;
 
 /// <summary>
-/// The words that scripts of missions and turret levels have for this game: speech, sounds, shaking, timers. Each is a
-/// command in a file of its own beside this one.
+/// The commands of this game for the scripts of missions and turret levels, such as dialogues, sounds and timers. Each
+/// of them has a file of its own in this folder.
 /// </summary>
 /// <remarks>
-/// What a word needs of the game it asks its context for, by type, and does without what is not there: a mission supplies
-/// the squad, the play camera, the HUD and the world.
+/// A command gets the parts of the game from its context, by their type, and does nothing when one is missing. A
+/// mission provides the squad, the camera, the interface and the world.
 /// </remarks>
 public sealed partial class Scripting : Component, IInstructionCompiler
 {
@@ -24,7 +24,7 @@ public sealed partial class Scripting : Component, IInstructionCompiler
             return compiler.PushCommand(GetBoolValue.IsMapOpen);
         if (RoutineCompiler.MatchWord(ref parser, "IsBaseMode", out _))
             return compiler.PushCommand(GetBoolValue.IsBaseMode);
-        // Another name behind the point is for whoever is asked next.
+        // Other names after "PlayUI." belong to another set of words, which is tried next.
         if (parser.MatchExp("PlayUI"))
         {
             if (parser.Match("BasesButton"))
@@ -35,7 +35,7 @@ public sealed partial class Scripting : Component, IInstructionCompiler
         return Words.Compile(ref parser, compiler);
     }
 
-    /// <summary>Answers yes or no about the interface.</summary>
+    /// <summary>A command that returns true or false about the interface.</summary>
     public sealed class GetBoolValue(Func<bool> getter) : ICommandValue
     {
         internal static readonly GetBoolValue IsMapOpen = new(static () => PlayUI?.MapView?.GetObjectNoLoad() is { IsActive: true });
@@ -44,7 +44,7 @@ public sealed partial class Scripting : Component, IInstructionCompiler
         public EvalVariable GetValue(CommandContext context) => getter();
     }
 
-    /// <summary>Names a part of the interface.</summary>
+    /// <summary>A command that returns a part of the interface.</summary>
     public sealed class GetObjectValue(Func<object?> getter) : ICommandValue
     {
         internal static readonly GetObjectValue BasesButton = new(static () => PlayUI?.ModeSelectUI?.BtnBase?.Transform);
