@@ -22,7 +22,10 @@ public partial class Animator
         for (var i = 0; i < _layers.Length; i++)
             _lastPoses[i] = new JointPose[paths.Count];
         if (_pose.Length < paths.Count)
-            (_pose, _part) = (new JointPose[paths.Count * 2], new JointPose[paths.Count * 2]);
+        {
+            _pose = new JointPose[paths.Count * 2];
+            _part = new JointPose[paths.Count * 2];
+        }
     }
 
     private static void Put(Transform joint, in JointPose pose)

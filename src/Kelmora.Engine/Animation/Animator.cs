@@ -125,7 +125,8 @@ public sealed partial class Animator : Component, IAnimator
         _running = _controller;
         if (_running is null)
         {
-            (_values, _layers) = ([], []);
+            _values = [];
+            _layers = [];
             return false;
         }
         _values = new float[_running.Parameters.Count];
@@ -141,9 +142,16 @@ public sealed partial class Animator : Component, IAnimator
             _layers[i].Weight = i < layers.Length ? layers[i].Weight : layer.Weight;
             _layers[i].Told = -1;
             if (i < layers.Length && layers[i].State is { } state && layer.Find(state.NameHash) is { } same)
-                (_layers[i].State, _layers[i].Time, _layers[i].Told) = (same, layers[i].Time, layers[i].Told);
+            {
+                _layers[i].State = same;
+                _layers[i].Time = layers[i].Time;
+                _layers[i].Told = layers[i].Told;
+            }
             else if (layer.States.Count > 0)
-                (_layers[i].State, _layers[i].Seconds) = (layer.States[0], OwnMoment);
+            {
+                _layers[i].State = layer.States[0];
+                _layers[i].Seconds = OwnMoment;
+            }
         }
         Bind();
         return true;

@@ -6,7 +6,8 @@ namespace Kelmora.Engine.Animation;
 /// <code>
 /// var door = new AnimatorController("Door").Add("Open", ParameterKind.Bool);
 /// var layer = door.AddLayer("Door");
-/// var (shut, open) = (layer.State("Shut", shutClip), layer.State("Open", openClip));
+/// var shut = layer.State("Shut", shutClip);
+/// var open = layer.State("Open", openClip);
 /// layer.Change(shut, open).When("Open");
 /// layer.Change(open, shut).Unless("Open");
 /// </code>

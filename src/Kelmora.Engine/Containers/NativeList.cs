@@ -89,7 +89,10 @@ public struct NativeList<T> : IDisposable
     public void Dispose()
     {
         if (_storage != null)
-            (_storage.Items, _storage.Count) = (null, 0);
+        {
+            _storage.Items = null;
+            _storage.Count = 0;
+        }
 
         _storage = null;
     }

@@ -10,5 +10,9 @@ public readonly record struct NativeMultiHashMapIterator
     internal readonly int Entry;
     internal readonly int Next;
 
-    internal NativeMultiHashMapIterator(int entry, int next) => (Entry, Next) = (entry, next);
+    internal NativeMultiHashMapIterator(int entry, int next)
+    {
+        Entry = entry;
+        Next = next;
+    }
 }

@@ -78,7 +78,8 @@ public sealed unsafe class GameWindow : IDisposable
         if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) && (width > room.w || height > room.h))
         {
             flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
-            (width, height) = (Math.Min(width, room.w), Math.Min(height, room.h));
+            width = Math.Min(width, room.w);
+            height = Math.Min(height, room.h);
         }
 
         foreach (var (major, minor) in Versions)

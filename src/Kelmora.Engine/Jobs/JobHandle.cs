@@ -6,7 +6,11 @@ public readonly struct JobHandle
     internal readonly JobRecord? Record;
     internal readonly int Version;
 
-    internal JobHandle(JobRecord record) => (Record, Version) = (record, record.Version);
+    internal JobHandle(JobRecord record)
+    {
+        Record = record;
+        Version = record.Version;
+    }
 
     public bool IsCompleted => Record == null || Record.IsFinished(Version);
 

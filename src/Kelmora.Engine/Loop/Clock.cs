@@ -73,7 +73,8 @@ public static class Clock
     public static void Use(IClock source)
     {
         Source = source;
-        (_lastSeconds, UtcNow) = (source.Seconds, source.UtcNow);
+        _lastSeconds = source.Seconds;
+        UtcNow = source.UtcNow;
     }
 
     /// <summary>Sets all times as in a process that has run for <paramref name="now"/> seconds, for tests.</summary>
@@ -111,7 +112,8 @@ public static class Clock
     {
         FrameCount++;
         UtcNow = UtcNow.AddSeconds(_stepTime);
-        (PictureTime, _pictureTime) = (_pictureTime, 0);
+        PictureTime = _pictureTime;
+        _pictureTime = 0;
         // The master clocks grow by the rounded frame times, so that code that adds up frame times never drifts away
         // from them.
         UnscaledFrameTime = (float)_stepTime;

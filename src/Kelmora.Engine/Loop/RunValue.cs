@@ -10,17 +10,29 @@ public sealed class RunValue<T> : RunValue
     private T _value;
     private int _run;
 
-    public RunValue(Func<T>? begin = null) => (_begin, _value, _run) = (begin, begin is null ? default! : begin(), Scenes.Run);
+    public RunValue(Func<T>? begin = null)
+    {
+        _begin = begin;
+        _value = begin is null ? default! : begin();
+        _run = Scenes.Run;
+    }
 
     public T Value
     {
         get
         {
             if (_run != Scenes.Run)
-                (_run, _value) = (Scenes.Run, _begin is null ? default! : _begin());
+            {
+                _value = _begin is null ? default! : _begin();
+                _run = Scenes.Run;
+            }
             return _value;
         }
-        set => (_run, _value) = (Scenes.Run, value);
+        set
+        {
+            _run = Scenes.Run;
+            _value = value;
+        }
     }
 
     private protected override void Forget() => _value = default!;

@@ -2,19 +2,19 @@ namespace Kelmora.Engine.Particles;
 
 public enum EmissionShapeKind { Box, Circle, Sphere }
 
-/// <summary>Where around their system particles appear.</summary>
-/// <param name="RadiusThickness">How far a circle's ring reaches inward from the radius.</param>
-/// <param name="Arc">The part of a circle's turn that emits, 0 to 1.</param>
+/// <summary>The shape around a particle system in which its particles appear.</summary>
+/// <param name="RadiusThickness">For a circle: how far the ring reaches inward from the radius.</param>
+/// <param name="Arc">For a circle: the share of the full turn in which particles appear, 0 to 1.</param>
 public readonly record struct EmissionShape(
     EmissionShapeKind Kind, float Radius, float RadiusThickness, float Arc, Vector3 Position, Vector3 Scale)
 {
     public static EmissionShape Box(Vector3 size) => new(EmissionShapeKind.Box, 0, 0, 1, default, size);
     public static EmissionShape Ball(float radius) => new(EmissionShapeKind.Sphere, radius, 0, 1, default, Vector3.One);
 
-    /// <summary>Stands upright and looks forward.</summary>
+    /// <summary>An upright ring that faces forward.</summary>
     public static EmissionShape Ring(float radius, float thickness) => new(EmissionShapeKind.Circle, radius, thickness, 1, default, Vector3.One);
 
-    /// <summary>Any point of the shape, in the system's own space.</summary>
+    /// <summary>A random point of the shape, in the system's own space.</summary>
     public Vector3 Pick()
     {
         var point = Kind switch

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Particles;
 
-/// <summary>One living particle.</summary>
+/// <summary>A living particle.</summary>
 internal struct Particle
 {
     public Vector3 Position;
@@ -9,11 +9,11 @@ internal struct Particle
     public float LifeTime;
     public float Size;
 
-    /// <summary>Degrees, and degrees a second.</summary>
+    /// <summary>The angle in degrees; <see cref="Spin"/> is its change per second.</summary>
     public float Turn;
     public float Spin;
 
-    /// <summary>About which a freely tumbling one turns.</summary>
+    /// <summary>The axis about which a freely tumbling particle turns.</summary>
     public Vector3 Axis;
     public Color Color;
 }

@@ -1,14 +1,16 @@
 namespace Kelmora.Engine.Particles;
 
-/// <summary>One playing of a system: what it still has to emit, and from where.</summary>
+/// <summary>One run of a particle system, started by <see cref="ParticleSystem.Play"/>.</summary>
 internal struct ParticleRun
 {
     public float Age;
 
-    /// <summary>Whole particles are emitted; this much of one is left over.</summary>
+    /// <summary>The fraction of a particle that is left over, because only whole ones can be emitted.</summary>
     public float Rest;
     public int BurstsDone;
 
-    /// <summary>The place, once the system was moved away to be played elsewhere.</summary>
+    /// <summary>
+    /// The place where the run goes on after the system was played again elsewhere; null while it follows the system.
+    /// </summary>
     public Matrix? Left;
 }

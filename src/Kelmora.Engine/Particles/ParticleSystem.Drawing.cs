@@ -23,16 +23,18 @@ public partial class ParticleSystem
 
     public ParticleFacing Facing;
 
-    /// <summary>What one particle looks like at size 1; a square when there is none. Flat ones lie in the plane of x and y.</summary>
+    /// <summary>
+    /// The shape of a particle at size 1; null for a square. Flat shapes have to lie in the plane of x and y.
+    /// </summary>
     public Mesh? Form;
 
-    /// <summary>Plain and unlit when there is none. Those that tumble freely may also be lit.</summary>
+    /// <summary>The material; null for a plain one. Freely tumbling particles can also have one that is lit.</summary>
     public Material? Material;
 
-    /// <summary>Shines by itself, also at night.</summary>
+    /// <summary>True for particles that are as bright at night as by day.</summary>
     public bool IsGlowing;
 
-    /// <summary>All particles as they are now; none before the first was drawn.</summary>
+    /// <summary>The mesh with all particles as last drawn; null before the first was drawn.</summary>
     public Mesh? Mesh => _mesh;
 
     private void Draw()
@@ -131,7 +133,8 @@ public partial class ParticleSystem
             _positions = new Vector3[length];
             _normals = new Vector3[length];
             _offsets = new Vector2[length];
-            (_texCoords, _colors) = (new Vector2[length], new Color32[length]);
+            _texCoords = new Vector2[length];
+            _colors = new Color32[length];
         }
         if (_indices.Length < indices)
             _indices = new int[Math.Max(indices, _indices.Length * 2)];

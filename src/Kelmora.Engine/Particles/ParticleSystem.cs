@@ -1,11 +1,14 @@
 namespace Kelmora.Engine.Particles;
 
 /// <summary>
-/// Small flat shapes that fly, fall and fade, simulated in the world and drawn as one mesh. It emits nothing until it is
-/// played or told to emit by hand.
+/// Small shapes that fly, fall and fade, simulated in world space and drawn as one mesh. Particles appear only after a
+/// call of <see cref="Play"/> or <see cref="Emit(int)"/>.
 /// <code>
 /// var puff = new SceneObject("Puff").Add&lt;ParticleSystem&gt;();
-/// (puff.LifeTime, puff.StartSize, puff.StartSpeed, puff.Cone) = (0.7f, (0.3f, 0.6f), 0.6f, 40);
+/// puff.LifeTime = 0.7f;
+/// puff.StartSize = (0.3f, 0.6f);
+/// puff.StartSpeed = 0.6f;
+/// puff.Cone = 40;
 /// puff.Bursts.Add(new(6));
 /// </code>
 /// </summary>
@@ -20,13 +23,16 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
     private int _count;
     private Matrix _lastPlace;
 
-    /// <summary>Seconds over which one run emits.</summary>
+    /// <summary>The seconds for which a run emits particles.</summary>
     public float Duration = 1;
     public bool IsLooping;
     public bool PlayOnEnable;
     public int MostParticles = 1000;
 
-    /// <summary>Particles each second, and for each unit that the system is moved; over the seconds of a run.</summary>
+    /// <summary>
+    /// Particles per second; <see cref="RateOverDistance"/> adds particles per world unit that the system is moved. A
+    /// curve in either changes the rate over the seconds of a run.
+    /// </summary>
     public Spread RateOverTime;
     public Spread RateOverDistance;
     public List<ParticleBurst> Bursts = [];
@@ -36,50 +42,62 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
     public Spread StartSpeed;
     public Spread StartSize = 1;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The angle at the start, in degrees.</summary>
     public Spread StartTurn;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The turn in degrees per second.</summary>
     public Spread Spin;
 
     public Color StartColor = Color.White;
 
-    /// <summary>Every particle takes a colour between the two.</summary>
+    /// <summary>
+    /// When this is set, each particle has a random colour between <see cref="StartColor"/> and this one.
+    /// </summary>
     public Color? OtherColor;
 
-    /// <summary>Where particles fly at first, in the system's own space, and how many degrees they stray from it.</summary>
+    /// <summary>
+    /// The direction in which particles start, in the system's own space. They can deviate from it by up to
+    /// <see cref="Cone"/> degrees.
+    /// </summary>
     public Vector3 Direction = Vector3.UnitY;
     public float Cone;
 
-    /// <summary>They fly away from the middle of the shape instead.</summary>
+    /// <summary>
+    /// True to start particles away from the middle of the shape, instead of along <see cref="Direction"/>.
+    /// </summary>
     public bool IsOutward;
 
-    /// <summary>Units a second, each second, downwards.</summary>
+    /// <summary>The downward acceleration, in units per second squared.</summary>
     public float Gravity;
 
-    /// <summary>Which share of its speed a particle loses in a second, about.</summary>
+    /// <summary>The share of its speed that a particle loses per second, roughly.</summary>
     public float Drag;
 
-    /// <summary>Carries all of them, as the wind does.</summary>
+    /// <summary>A velocity that is added to that of all particles, as by wind.</summary>
     public Vector3 Drift;
 
-    /// <summary>Factors over a life from 0 to 1.</summary>
+    /// <summary>
+    /// Multiplies a particle's size over its life, from 0 at its start to 1 at its end; null for no change.
+    /// </summary>
     public Curve? SizeOverLife;
 
-    /// <summary>Factors in even steps over a life.</summary>
+    /// <summary>Colours that multiply a particle's own, at even steps over its life.</summary>
     public Color[] ColorOverLife = [];
 
     [Authored] public bool IsEmitting { get; set; } = true;
 
     [Authored] public EmissionShape Shape { get; set; }
 
-    /// <summary>Still emits, or something of it still lives.</summary>
+    /// <summary>True while a run is going on or any particle is alive.</summary>
     public bool IsPlaying => _runs.Count > 0 || _count > 0;
 
-    /// <summary>How many particles live.</summary>
+    /// <summary>The number of living particles.</summary>
     public int Count => _count;
 
-    /// <summary>Begins a run here and now; particles and runs of earlier calls go on where they are.</summary>
+    /// <summary>
+    /// Starts a run at the system's present place. Earlier runs go on at the place where the system was before, except
+    /// for a looping one, which ends.
+    /// </summary>
     public void Play()
     {
         for (var i = 0; i < _runs.Count; i++)
@@ -99,17 +117,17 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
         Advance(_runs.Count - 1, 0);
     }
 
-    /// <summary>Emits no more; what lives goes on.</summary>
+    /// <summary>Ends all runs. Living particles stay until their life is over.</summary>
     public void Stop() => _runs.Clear();
 
-    /// <summary>Takes away all that lives.</summary>
+    /// <summary>Ends all runs and removes all particles.</summary>
     public void Clear()
     {
         Stop();
         _count = 0;
     }
 
-    /// <summary>Emits one particle at a place in the world, whether or not the system emits by itself.</summary>
+    /// <summary>Emits one particle at a place in the world, whether or not the system is playing.</summary>
     public void Emit(Vector3 position, Vector3 velocity)
     {
         if (_count >= MostParticles)
@@ -130,7 +148,7 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
         TellOthers(position, atEnd: false);
     }
 
-    /// <summary>Emits some where the system stands, as a run of it would.</summary>
+    /// <summary>Emits some particles at the system's place, in its shape and direction.</summary>
     public void Emit(int count)
     {
         for (; count > 0; count--)
@@ -154,7 +172,7 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
         Draw();
     }
 
-    /// <summary>Lets some seconds pass.</summary>
+    /// <summary>Simulates some seconds.</summary>
     public void Step(float seconds)
     {
         Move(seconds);
@@ -164,7 +182,7 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
         _lastPlace = Transform.LocalToWorld;
     }
 
-    /// <summary>Emits what a run has due; false when it has come to its end.</summary>
+    /// <summary>Emits the particles that are due in a run. Returns false when the run has ended.</summary>
     private bool Advance(int index, float seconds)
     {
         var run = _runs[index];
@@ -189,12 +207,18 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
 
         var goesOn = run.Age < Duration || IsLooping;
         if (IsLooping && run.Age >= Duration)
-            (run.Age, run.BurstsDone) = (run.Age % MathF.Max(Duration, 1e-3f), 0);
+        {
+            run.Age %= MathF.Max(Duration, 1e-3f);
+            run.BurstsDone = 0;
+        }
         _runs[index] = run;
         return goesOn;
     }
 
-    /// <param name="way">How far between the last frame's place and this one's.</param>
+    /// <param name="way">
+    /// The share of the way from the system's place in the last frame to the present one, at which the particle
+    /// appears.
+    /// </param>
     private void EmitFrom(in Matrix place, float age, float way = 1)
     {
         var local = Shape.Pick();

@@ -1,13 +1,15 @@
 namespace Kelmora.Engine.Particles;
 
-/// <summary>A value that differs from particle to particle, and may change over time.</summary>
+/// <summary>
+/// A range of values from which each particle gets one at random. A curve can change the range over time.
+/// </summary>
 public readonly struct Spread(float low, float high, Curve? over = null)
 {
     public float Low => low;
     public float High => high;
 
-    /// <param name="time">Where on the curve, when there is one.</param>
-    /// <param name="blend">0 gives the low end, 1 the high one.</param>
+    /// <param name="time">The time at which the curve is read, if there is one.</param>
+    /// <param name="blend">0 for the lowest value, 1 for the highest.</param>
     public float Evaluate(float time, float blend) => float.Lerp(low, high, blend) * (over?.Evaluate(time) ?? 1);
 
     public static implicit operator Spread(float value) => new(value, value);

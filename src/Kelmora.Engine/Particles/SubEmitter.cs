@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Particles;
 
-/// <summary>A system that emits where particles of another one begin or end.</summary>
+/// <summary>Makes another particle system emit where particles of this one begin or end.</summary>
 public sealed class SubEmitter
 {
     public ParticleSystem? System;

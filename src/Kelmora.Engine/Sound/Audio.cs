@@ -1,12 +1,12 @@
 namespace Kelmora.Engine.Sound;
 
-/// <summary>Everything that sounds: the mixer, the device that drains it, and who listens.</summary>
+/// <summary>All sound of the game: the mixer, the device that plays it, and the sounds being played.</summary>
 public static class Audio
 {
-    // Beyond this a sound moves no further to one side; an ear never hears quite nothing.
+    // The greatest difference between the ears, so that a sound from one side is still heard a little in the other ear.
     private const float MostAside = 0.8f;
 
-    // Within this part of its near distance a sound is not wholly on one side.
+    // Nearer than this share of its near distance, a sound moves towards the middle.
     private const float AllAround = 0.5f;
 
     private static readonly List<AudioSource> Playing = [];
@@ -14,12 +14,14 @@ public static class Audio
     public static SoundMixer Mixer { get; private set; } = new();
     public static AudioDevice Device { get; private set; } = new SilentAudioDevice(Mixer);
 
-    /// <summary>Seconds of sound so far: delays and mixer transitions run on it.</summary>
+    /// <summary>The clock of delayed sounds and mixer transitions: the seconds of sound played so far.</summary>
     public static double Time => Mixer.Time;
 
     internal static List<AudioListener> Listeners { get; } = [];
 
-    /// <summary>Opens the loudspeakers; the game stays silent, on the same clock, where there are none.</summary>
+    /// <summary>
+    /// Opens the loudspeakers. Without any, the game stays silent, but its sounds begin and end at the same times.
+    /// </summary>
     public static void OpenSpeakers()
     {
         var speakers = SpeakerAudioDevice.TryOpen(Mixer);
@@ -29,7 +31,7 @@ public static class Audio
         Device = speakers;
     }
 
-    /// <summary>Ends all sound and returns to silence.</summary>
+    /// <summary>Ends all sounds and closes the loudspeakers.</summary>
     public static void Close()
     {
         Device.Dispose();
@@ -40,7 +42,7 @@ public static class Audio
         Device = new SilentAudioDevice(Mixer);
     }
 
-    /// <summary>Called once a frame, after everything has moved.</summary>
+    /// <summary>Updates the volume and side of all sounds; called once a frame, after everything has moved.</summary>
     public static void Update()
     {
         for (var i = Playing.Count - 1; i >= 0; i--)
@@ -52,7 +54,7 @@ public static class Audio
         Device.Advance();
     }
 
-    /// <summary>Whether there are ears within a distance of a place.</summary>
+    /// <summary>Whether the listener is within a distance of a place.</summary>
     public static bool IsInEarshot(Vector3 place, float distance) =>
         Listeners.Count > 0 && Vector3.DistanceSquared(Listeners[^1].Transform.Position, place) < distance * distance;
 
@@ -63,7 +65,7 @@ public static class Audio
         Mixer.Add(voice);
     }
 
-    /// <summary>How loud each ear hears a sound at a place.</summary>
+    /// <summary>How loud a sound at a place is in each ear.</summary>
     internal static (float Left, float Right) Hear(Vector3 place, float near, float far)
     {
         if (Listeners.Count == 0)
@@ -74,7 +76,7 @@ public static class Audio
         if (distance >= far)
             return default;
         var gain = distance <= near ? 1 : near / distance * (far - distance) / (far - near);
-        // What passes close by moves from ear to ear; it would leap if its side alone counted.
+        // Very near the listener, the side alone would make a passing sound leap from one ear to the other.
         var aside = distance > 1e-3f ? Vector3.Dot(offset, ears.Right) / MathF.Max(distance, near * AllAround) * MostAside : 0;
         return (gain * MathF.Sqrt(1 - aside), gain * MathF.Sqrt(1 + aside));
     }

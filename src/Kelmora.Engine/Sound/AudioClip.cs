@@ -1,12 +1,12 @@
 namespace Kelmora.Engine.Sound;
 
-/// <summary>A sound ready to be played: samples made in code, never changed afterwards.</summary>
+/// <summary>A finished sound, made by code. Its samples don't change.</summary>
 public sealed class AudioClip : Asset
 {
-    /// <summary>Seconds by which a sound can begin later without anybody hearing it.</summary>
+    /// <summary>The seconds by which the start of a sound can be moved without being noticed.</summary>
     private const float Moment = 0.02f;
 
-    /// <param name="samples">Floats in -1..1; left and right take turns when there are two channels.</param>
+    /// <param name="samples">Values from -1 to 1; with two channels, left and right ones in turn.</param>
     public AudioClip(string name, float[] samples, int channels = 1, int sampleRate = SoundMixer.SampleRate)
     {
         ArgumentOutOfRangeException.ThrowIfNotEqual(channels is 1 or 2, true, nameof(channels));
@@ -23,7 +23,7 @@ public sealed class AudioClip : Asset
     public int SampleRate { get; }
     public int FrameCount => SampleArray.Length / Channels;
 
-    /// <summary>Seconds at pitch 1.</summary>
+    /// <summary>The length in seconds at pitch 1.</summary>
     public float Length => (float)FrameCount / SampleRate;
 
     public ReadOnlySpan<float> Samples => SampleArray;
@@ -31,8 +31,8 @@ public sealed class AudioClip : Asset
     internal float[] SampleArray { get; }
 
     /// <summary>
-    /// A clip that goes round. It is turned so that it begins at its quietest moment near the start: it begins at full volume,
-    /// and would tick anywhere else. The samples are its own from now on.
+    /// Makes a clip for endless playing. Its samples are rotated so that it begins at a quiet moment, because it starts
+    /// at full volume and would otherwise click. The clip keeps and changes the given array.
     /// </summary>
     public static AudioClip MakeLoop(string name, float[] samples, int channels = 1, int sampleRate = SoundMixer.SampleRate)
     {
@@ -44,7 +44,9 @@ public sealed class AudioClip : Asset
         return clip;
     }
 
-    /// <summary>The quietest frame within the first moment after a time; it may lie beyond the end, and comes round.</summary>
+    /// <summary>
+    /// The quietest frame within 0.02 seconds after a time. A time beyond the end counts on from the beginning.
+    /// </summary>
     public int FindQuietFrame(float seconds)
     {
         var first = (int)((long)(MathF.Max(seconds, 0) * SampleRate) % FrameCount);

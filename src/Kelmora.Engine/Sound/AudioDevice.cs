@@ -1,12 +1,12 @@
 namespace Kelmora.Engine.Sound;
 
-/// <summary>What drains the mixer: a loudspeaker, or plain time when there is none.</summary>
+/// <summary>Plays the mixer's sound on loudspeakers, or only lets its time pass when there are none.</summary>
 public abstract class AudioDevice : IDisposable
 {
-    /// <summary>Holds all sound, with every voice kept where it is.</summary>
+    /// <summary>True to pause all sound. Afterwards each sound goes on where it was.</summary>
     public abstract bool IsPaused { get; set; }
 
-    /// <summary>Called every frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public virtual void Advance()
     {
     }

@@ -1,8 +1,9 @@
 namespace Kelmora.Engine.Sound;
 
 /// <summary>
-/// The game's levels: groups under one master, levels the player sets by name, and snapshots that shift all groups
-/// at once. What the player set and what a snapshot asks for multiply, so neither overwrites the other.
+/// The volumes of the game: groups of sounds under a master, levels that the player sets by name, and snapshots that
+/// change several groups at once. The player's level and the snapshot's are multiplied, so neither overwrites the
+/// other.
 /// </summary>
 public sealed class AudioMixer : Asset
 {
@@ -27,7 +28,7 @@ public sealed class AudioMixer : Asset
         return group;
     }
 
-    /// <summary>Makes one level, in decibels, that can be read and written by name and moves the given groups.</summary>
+    /// <summary>Adds a level in decibels that is read and set by name, and controls the given groups.</summary>
     public void Expose(string name, params ReadOnlySpan<AudioMixerGroup> groups)
     {
         var level = new AudioMixerLevel();
@@ -36,7 +37,7 @@ public sealed class AudioMixer : Asset
             group.Level = level;
     }
 
-    /// <param name="levels">Decibels by group; groups not named stay as they are made.</param>
+    /// <param name="levels">The decibels for each group; other groups keep their normal volume.</param>
     public AudioMixerSnapshot AddSnapshot(string name, params ReadOnlySpan<(AudioMixerGroup Group, float Decibels)> levels)
     {
         var snapshot = new AudioMixerSnapshot(this, name);
@@ -52,7 +53,7 @@ public sealed class AudioMixer : Asset
         return found;
     }
 
-    /// <summary>Returns false when the mixer has no such level.</summary>
+    /// <summary>Sets a level. Returns false when the mixer has none of this name.</summary>
     public bool SetLevel(string name, float decibels)
     {
         if (!_levels.TryGetValue(name, out var level))

@@ -1,15 +1,19 @@
 namespace Kelmora.Engine.Sound;
 
-/// <summary>Where sources send their sound: all of one group get louder and quieter together.</summary>
+/// <summary>A group of sounds whose volume is controlled together.</summary>
 public sealed class AudioMixerGroup : Asset
 {
-    internal AudioMixerGroup(AudioMixer mixer, string name) => (Mixer, Name) = (mixer, name);
+    internal AudioMixerGroup(AudioMixer mixer, string name)
+    {
+        Mixer = mixer;
+        Name = name;
+    }
 
     public AudioMixer Mixer { get; }
 
     internal AudioMixerLevel? Level { get; set; }
 
-    /// <summary>What the snapshot before the current one had left of the group when the blend began.</summary>
+    /// <summary>The factor that snapshots gave to the group's volume when the present transition began.</summary>
     internal float BlendFrom { get; set; } = 1;
 
     internal float OwnGain => Level?.Gain ?? 1;

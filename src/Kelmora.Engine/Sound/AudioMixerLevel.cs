@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Sound;
 
-/// <summary>A level the player moves; several groups may follow one.</summary>
+/// <summary>A volume that the player sets; several groups can share it.</summary>
 internal sealed class AudioMixerLevel
 {
     private float _decibels;
@@ -10,6 +10,10 @@ internal sealed class AudioMixerLevel
     public float Decibels
     {
         get => _decibels;
-        set => (_decibels, Gain) = (value, Sound.Decibels.ToGain(value));
+        set
+        {
+            _decibels = value;
+            Gain = Sound.Decibels.ToGain(value);
+        }
     }
 }

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Sound;
 
-/// <summary>Plays one clip at a time, from a place in the world or from nowhere in particular.</summary>
+/// <summary>Plays one clip at a time, either at its place in the world or everywhere alike.</summary>
 public sealed class AudioSource : Component
 {
     public AudioClip? Clip;
@@ -10,27 +10,33 @@ public sealed class AudioSource : Component
     public bool Loop;
     public bool PlayOnEnable;
 
-    /// <summary>0 is heard alike everywhere, 1 comes from where the source is.</summary>
+    /// <summary>0 for a sound that is equally loud everywhere, 1 for one that comes from the source's place.</summary>
     public float SpatialBlend;
 
-    /// <summary>Up to here the sound has its full volume.</summary>
+    /// <summary>The distance up to which the sound has its full volume.</summary>
     public float NearDistance = 20;
 
-    /// <summary>From here on nothing is left of it.</summary>
+    /// <summary>The distance beyond which the sound is silent.</summary>
     public float FarDistance = 150;
 
     private Voice? _voice;
 
-    /// <summary>True from the call to the clip's last sample: also before a delayed start and while all sound is paused.</summary>
+    /// <summary>
+    /// True from the call of a Play method to the clip's end, including the delay before a start and pauses of all
+    /// sound.
+    /// </summary>
     public bool IsPlaying => _voice is { IsOver: false };
 
-    /// <summary>How far into the clip it is, in seconds; 0 while nothing plays.</summary>
+    /// <summary>The seconds of the clip that have been played; 0 while nothing plays.</summary>
     public float Time => _voice?.Time ?? 0;
 
-    /// <summary>Plays the clip from its beginning; what the source was playing ends.</summary>
+    /// <summary>Plays the clip from its beginning, and ends what the source was playing.</summary>
     public void Play() => PlayDelayed(0);
 
-    /// <summary>Plays the clip from the quietest moment near a time within it: it begins at full volume, and would tick anywhere else.</summary>
+    /// <summary>
+    /// Plays the clip from a quiet moment just after a time within it: it starts at full volume, and would otherwise
+    /// click.
+    /// </summary>
     public void PlayFrom(float seconds)
     {
         Stop();
@@ -48,7 +54,7 @@ public sealed class AudioSource : Component
         Begin(new Voice(Clip, start));
     }
 
-    /// <summary>Ends the sound, or its pending start. The clip stays.</summary>
+    /// <summary>Ends the sound, or cancels its delayed start.</summary>
     public void Stop()
     {
         _voice?.Stop();
@@ -70,7 +76,9 @@ public sealed class AudioSource : Component
         Audio.Start(this, voice);
     }
 
-    /// <summary>Brings the voice up to date with the fields, the mixer and the listener. False when it is over.</summary>
+    /// <summary>
+    /// Passes the present settings and the listener's position on to the voice. Returns false when the sound is over.
+    /// </summary>
     internal bool Steer()
     {
         if (_voice is null || _voice.IsOver)

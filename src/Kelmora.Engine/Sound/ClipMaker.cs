@@ -3,22 +3,23 @@ using System.Runtime.CompilerServices;
 namespace Kelmora.Engine.Sound;
 
 /// <summary>
-/// Composes a clip from tones and noise, layer by layer. Everything is reproducible: the same calls with the same seed
-/// make the same samples.
+/// Makes a clip by adding up tones and noise. The same calls with the same seed always make the same samples.
 /// </summary>
-/// <remarks>Most clips are made once, at the start: what is hot is compiled for speed before its first call.</remarks>
+/// <remarks>
+/// Most clips are made only once, at the start, so the methods with long loops are fully optimised at their first call.
+/// </remarks>
 public sealed class ClipMaker
 {
     private const float Rate = SoundMixer.SampleRate;
 
-    /// <summary>Samples that are made in one go.</summary>
+    /// <summary>The number of samples that are computed together.</summary>
     private const int Piece = 32;
 
     private readonly float[] _samples;
     private readonly bool _wrap;
     private uint _noise;
 
-    /// <param name="wrap">For loops: what rings on past the end is heard at the start.</param>
+    /// <param name="wrap">True for loops: sound that lasts beyond the end is added at the start.</param>
     public ClipMaker(float seconds, int seed = 1, bool wrap = false)
     {
         _samples = new float[Math.Max((int)(seconds * Rate), 1)];
@@ -26,7 +27,7 @@ public sealed class ClipMaker
         _wrap = wrap;
     }
 
-    /// <summary>Adds a tone that glides from one frequency to another over its length.</summary>
+    /// <summary>Adds a tone that slides from one frequency to another.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public ClipMaker Tone(Waveform waveform, float fromHertz, float toHertz, float level, Envelope envelope, float at = 0)
     {
@@ -49,7 +50,7 @@ public sealed class ClipMaker
     public ClipMaker Tone(Waveform waveform, float hertz, float level, Envelope envelope, float at = 0) =>
         Tone(waveform, hertz, hertz, level, envelope, at);
 
-    /// <summary>Adds noise between two frequencies: breath, wind, dust, the rattle of metal.</summary>
+    /// <summary>Adds noise between two frequencies, for breath, wind, dust or the rattle of metal.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public ClipMaker Noise(float lowHertz, float highHertz, float level, Envelope envelope, float at = 0)
     {
@@ -72,13 +73,13 @@ public sealed class ClipMaker
         return this;
     }
 
-    /// <summary>Dulls everything added so far above a frequency.</summary>
+    /// <summary>Weakens the frequencies above a limit in everything added so far.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public ClipMaker LowPass(float hertz)
     {
         var share = Share(hertz);
         var smooth = 0f;
-        // A loop has no beginning: the first round only finds out how it arrives there.
+        // A loop has no beginning, so a first round only finds the state of the filter at its start.
         for (var round = _wrap ? 0 : 1; round < 2; round++)
             foreach (ref var sample in _samples.AsSpan())
             {
@@ -89,7 +90,7 @@ public sealed class ClipMaker
         return this;
     }
 
-    /// <summary>Scales the loudest moment to the given peak and hands out the clip. Nothing can be added afterwards.</summary>
+    /// <summary>Scales the samples to the given peak and makes the clip. Nothing can be added afterwards.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public AudioClip Make(string name, float peak = 0.8f)
     {
@@ -109,7 +110,7 @@ public sealed class ClipMaker
     {
         if (waveform == Waveform.Sine)
         {
-            // A pointer that turns: far cheaper than a sine for each sample.
+            // Rotating a vector is much cheaper than computing a sine for each sample.
             var (sin, cos) = MathF.SinCos(phase * MathF.Tau);
             var (turnSin, turnCos) = MathF.SinCos(step * MathF.Tau);
             foreach (ref var sample in piece)
@@ -140,7 +141,9 @@ public sealed class ClipMaker
         return _noise / (float)uint.MaxValue * 2 - 1;
     }
 
-    /// <summary>Adds a wave piece by piece, each as loud as its envelope says, in straight lines.</summary>
+    /// <summary>
+    /// Adds a wave to the clip in short pieces, in which the volume follows the envelope in straight lines.
+    /// </summary>
     private ref struct Layer(ClipMaker maker, Envelope envelope, float level, float at)
     {
         private readonly int _count = (int)(envelope.Length * Rate);
@@ -148,7 +151,7 @@ public sealed class ClipMaker
         private int _place = (int)(at * Rate);
         private float _strength = envelope.At(0) * level;
 
-        /// <summary>Something of it is still to be heard.</summary>
+        /// <summary>True while a part of the wave still has to be added.</summary>
         public readonly bool IsOpen => _done < _count && (maker._wrap || _place < maker._samples.Length);
 
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]

@@ -1,9 +1,9 @@
 namespace Kelmora.Engine.Sound;
 
-/// <summary>Levels as people read them, gains as the mixer multiplies them.</summary>
+/// <summary>Converts between decibels and the factors by which the mixer multiplies samples.</summary>
 public static class Decibels
 {
-    /// <summary>From here down a level counts as silence.</summary>
+    /// <summary>The level at and below which a sound counts as silent.</summary>
     public const float Silence = -80;
 
     public static float ToGain(float decibels) => decibels > Silence ? MathF.Pow(10, decibels / 20) : 0;

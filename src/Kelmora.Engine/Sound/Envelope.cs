@@ -1,7 +1,9 @@
 namespace Kelmora.Engine.Sound;
 
-/// <summary>How a sound comes and goes: a rise, a held part, and a fall that lets it ring out.</summary>
-/// <param name="Curve">1 falls evenly; higher falls fast first and rings on quietly, like struck things do.</param>
+/// <summary>How the volume of a sound changes: it rises, is held, and falls. Times are in seconds.</summary>
+/// <param name="Curve">
+/// 1 falls evenly; higher values fall fast at first and then slowly, as when something is struck.
+/// </param>
 public readonly record struct Envelope(float Attack, float Hold, float Decay, float Curve = 3)
 {
     public float Length => Attack + Hold + Decay;

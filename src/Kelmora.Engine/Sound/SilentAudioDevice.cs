@@ -1,6 +1,8 @@
 namespace Kelmora.Engine.Sound;
 
-/// <summary>Stands in where there is no sound card: sounds begin and end on time, unheard.</summary>
+/// <summary>
+/// Takes the place of the loudspeakers when there are none: sounds begin and end on time, but aren't heard.
+/// </summary>
 public sealed class SilentAudioDevice(SoundMixer mixer) : AudioDevice
 {
     private double _lastSeconds = Clock.Source.Seconds;
@@ -11,13 +13,13 @@ public sealed class SilentAudioDevice(SoundMixer mixer) : AudioDevice
         get;
         set
         {
-            // Nobody may have called while the game was held: that time belongs to the old state.
+            // The time since the last call still belongs to the old state.
             Advance();
             field = value;
         }
     }
 
-    /// <remarks>Real time, not frame time: loudspeakers too play on through a long frame.</remarks>
+    /// <remarks>Uses real time, not frame time, because loudspeakers also go on playing during a long frame.</remarks>
     public override void Advance()
     {
         var seconds = Clock.Source.Seconds;

@@ -4,31 +4,31 @@ using System.Threading;
 namespace Kelmora.Engine.Sound;
 
 /// <summary>
-/// Adds up all voices, however many there are. The device's thread pulls the sum; the game only hands voices in, so
-/// neither side waits for the other, and mixing allocates nothing.
+/// Adds up all sounds that are playing. The thread of the audio device fetches the result, and the game only adds new
+/// voices, so neither has to wait for the other. Mixing allocates no memory.
 /// </summary>
 public sealed class SoundMixer
 {
     public const int SampleRate = 48_000;
 
-    // Gains glide over one block; 10 ms is short enough to follow a fade and long enough not to crackle.
+    // Volumes change gradually over one block of 10 ms: short enough to follow a fade, long enough not to crackle.
     private const int BlockSamples = SampleRate / 100 * 2;
 
-    // From here on samples are softened.
+    // Samples above this value are softened, so that they don't exceed 1.
     private const float Loud = 0.8f;
 
     private readonly ConcurrentQueue<Voice> _incoming = new();
     private Voice? _first;
     private long _frame;
 
-    /// <summary>Frames mixed so far: the clock of delays and of mixer transitions.</summary>
+    /// <summary>The number of frames mixed so far, by which delays and transitions are timed.</summary>
     public long Frame => Volatile.Read(ref _frame);
 
     public double Time => (double)Frame / SampleRate;
 
     internal void Add(Voice voice) => _incoming.Enqueue(voice);
 
-    /// <summary>Fills interleaved stereo samples with what is heard next.</summary>
+    /// <summary>Fills a span with the next samples, left and right in turn.</summary>
     public void Mix(Span<float> output)
     {
         while (!output.IsEmpty)
@@ -39,7 +39,7 @@ public sealed class SoundMixer
         }
     }
 
-    /// <summary>Lets time pass without making a sound of it.</summary>
+    /// <summary>Lets all sounds go on without computing any samples.</summary>
     public void Skip(long frames)
     {
         TakeIncoming();
@@ -79,7 +79,7 @@ public sealed class SoundMixer
             before.Next = voice.Next;
     }
 
-    /// <summary>Bends what many loud voices add up to towards full scale, where cutting it off would rasp.</summary>
+    /// <summary>Compresses a loud sample so that it stays below 1. Cutting it off would sound harsh.</summary>
     private static float Soften(float sample)
     {
         const float room = 1 - Loud;

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Kelmora.Engine.Sound;
 
-/// <summary>The system's loudspeakers. Their thread pulls the mix whenever it runs low.</summary>
+/// <summary>Plays sound on the system's loudspeakers, whose own thread fetches it from the mixer.</summary>
 public sealed unsafe class SpeakerAudioDevice : AudioDevice
 {
     private readonly SoundMixer _mixer;
@@ -28,10 +28,11 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
         }
     }
 
-    /// <summary>Opens the default loudspeakers, or returns null when the machine has none that work.</summary>
+    /// <summary>Opens the default loudspeakers. Returns null when there are none that work.</summary>
     public static SpeakerAudioDevice? TryOpen(SoundMixer mixer)
     {
-        // 1024 frames are 21 ms: soon enough after a click, long enough to sleep through a collection.
+        // 1024 frames are 21 ms: short enough for a sound to follow a click at once, long enough to last through a
+        // garbage collection.
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             return null;

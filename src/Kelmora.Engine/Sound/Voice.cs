@@ -2,20 +2,23 @@ using System.Threading;
 
 namespace Kelmora.Engine.Sound;
 
-/// <summary>One clip being played once, or round and round. The game steers it, the mixer alone moves it.</summary>
-/// <param name="firstFrame">Of the clip, from which it is played.</param>
+/// <summary>
+/// A clip that is being played, once or in a loop. The game changes its settings; only the mixer moves it forward.
+/// </summary>
+/// <param name="firstFrame">The frame of the clip from which it is played.</param>
 internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
 {
     private const long One = 1L << 32;
 
-    // Steered by the game at any time.
+    // Set by the game at any time.
     private float _left;
     private float _right;
     private long _step = One;
     private volatile bool _loop;
     private volatile bool _stopping;
 
-    // The mixer's own. The position counts clip frames in 32.32 fixed point, so that no rounding adds up.
+    // Used by the mixer only. The position in the clip is a fixed-point number with 32 bits after the point, so that
+    // rounding errors don't add up.
     private long _position = (long)firstFrame << 32;
     private float _leftNow;
     private float _rightNow;
@@ -24,12 +27,12 @@ internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
 
     public Voice? Next;
 
-    /// <summary>The mixer frame at which the clip begins.</summary>
+    /// <summary>The mixer's frame at which the clip begins.</summary>
     public long StartFrame { get; } = startFrame;
 
     public bool IsOver => _isOver;
 
-    /// <summary>Seconds of the clip that lie behind it.</summary>
+    /// <summary>The seconds of the clip that have been played.</summary>
     public float Time => (float)(Volatile.Read(ref _position) >> 32) / clip.SampleRate;
 
     public bool Loop
@@ -38,12 +41,12 @@ internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
         set => _loop = value;
     }
 
-    /// <summary>Ends the voice, softly enough not to click.</summary>
+    /// <summary>Ends the sound with a short fade, so that it doesn't click.</summary>
     public void Stop() => _stopping = true;
 
     public void SetGains(float left, float right)
     {
-        // What is no number would spread to all that sounds.
+        // A volume that is not-a-number would silence or spoil all other sounds.
         Volatile.Write(ref _left, left > 0 ? left : 0);
         Volatile.Write(ref _right, right > 0 ? right : 0);
     }
@@ -52,7 +55,10 @@ internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
     public void SetPitch(float pitch) => Volatile.Write(ref _step,
         (long)(Math.Clamp(pitch, 0, 64) * (double)clip.SampleRate / SoundMixer.SampleRate * One));
 
-    /// <summary>Adds the voice to the frames, which start at mixer frame <paramref name="now"/>. False when it is over.</summary>
+    /// <summary>
+    /// Adds the sound to the output, which starts at the mixer's frame <paramref name="now"/>. Returns false when the
+    /// sound is over.
+    /// </summary>
     public bool Mix(Span<float> output, long now)
     {
         var frames = output.Length / 2;
@@ -66,7 +72,7 @@ internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
         var right = _stopping ? 0 : Volatile.Read(ref _right);
         if (!_heard)
         {
-            // A first note starts at its full strength; only later changes glide.
+            // A new sound starts at its full volume; only later changes are gradual.
             (_leftNow, _rightNow) = (left, right);
             _heard = true;
         }
@@ -78,7 +84,7 @@ internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
         return goesOn && !TryEnd(_stopping);
     }
 
-    /// <summary>Lets time pass unheard. False when the voice is over.</summary>
+    /// <summary>Lets the sound go on without computing samples. Returns false when it is over.</summary>
     public bool Skip(long frames, long now)
     {
         if (TryEnd(_stopping))
@@ -101,7 +107,7 @@ internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
         }
         if (!_loop)
             return !TryEnd(true);
-        // Whole rounds fall out; what remains is the place in the clip.
+        // Complete rounds of the loop don't matter, only the position within the clip.
         _position = (long)((_position + (Int128)frames * step) % length);
         return true;
     }
@@ -126,7 +132,7 @@ internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
         {
             if (position < lastFrame)
             {
-                // Every frame of this run has a neighbour in the clip to blend with.
+                // Until the last frame of the clip, each frame has a next one to interpolate with.
                 var frames = step == 0 ? int.MaxValue : (lastFrame - position - 1) / step + 1;
                 var end = (int)Math.Min(output.Length, i + frames * 2);
                 if (channels == 1)
@@ -157,13 +163,16 @@ internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
                 continue;
             }
 
-            // The last frame blends into the first one of the next round, or into silence.
+            // The last frame is interpolated with the first one of the next round, or with silence.
             var last = samples.Length - channels;
             var onward = _loop ? 1f : 0f;
             var share = (uint)position * (1f / One);
             output[i] += (samples[last] + (samples[0] * onward - samples[last]) * share) * left;
             output[i + 1] += (samples[^1] + (samples[channels - 1] * onward - samples[^1]) * share) * right;
-            (i, position, left, right) = (i + 2, position + step, left + leftStep, right + rightStep);
+            i += 2;
+            position += step;
+            left += leftStep;
+            right += rightStep;
         }
         _position = position;
         return position < length || _loop || !TryEnd(true);

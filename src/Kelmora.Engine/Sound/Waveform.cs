@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Sound;
 
-/// <summary>The shapes a tone can have, from soft to harsh.</summary>
+/// <summary>The shapes of a tone's wave, from soft to harsh.</summary>
 public enum Waveform
 {
     Sine,

@@ -24,7 +24,8 @@ public static class Gizmos
             _line.SetIndices(0, [0, 1], PrimitiveKind.Lines);
         }
 
-        (from, to) = (Matrix.Point(from), Matrix.Point(to));
+        from = Matrix.Point(from);
+        to = Matrix.Point(to);
         Properties.SetColor(ColorId, Color);
         Draw.Mesh(_line, 0, _material ??= new Material("Unlit"),
             Matrix.Placed(from, Turn.Look(to - from), new Vector3(1, 1, Vector3.Distance(from, to))), Properties, shadows: Shadows.None);

@@ -66,7 +66,8 @@ public abstract class Renderer : Component
         var ownBounds = mesh.Bounds;
         if (_boundsVersion != Transform.MatrixVersion || _meshBounds != ownBounds)
         {
-            (_boundsVersion, _meshBounds) = (Transform.MatrixVersion, ownBounds);
+            _boundsVersion = Transform.MatrixVersion;
+            _meshBounds = ownBounds;
             _bounds = ownBounds.Transformed(place);
         }
         return _bounds;

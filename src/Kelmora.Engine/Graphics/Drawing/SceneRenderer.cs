@@ -214,7 +214,8 @@ public class SceneRenderer : IDisposable
             _screen?.Destroy();
             _screen = new RenderTexture(width, height, samples: samples, name: "Screen");
         }
-        (width, height) = (Scaled(width, GraphicsQuality.WorldScale), Scaled(height, GraphicsQuality.WorldScale));
+        width = Scaled(width, GraphicsQuality.WorldScale);
+        height = Scaled(height, GraphicsQuality.WorldScale);
         if (Fits(_world, width, height, samples))
             return;
         if (_world != _screen)

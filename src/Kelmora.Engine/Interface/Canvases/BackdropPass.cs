@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Draws the backdrops of canvases in camera mode, before the models of their camera.</summary>
+/// <summary>Draws the parts of a canvas in camera mode that lie behind the models in it.</summary>
 internal sealed class BackdropPass(InterfacePass front) : RenderPass
 {
     public override RenderStage Stage => RenderStage.BeforeOpaque;

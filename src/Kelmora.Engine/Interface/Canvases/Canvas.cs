@@ -4,12 +4,13 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// The root of an interface: a rectangle as large as the screen, counted in units. There are never fewer of them
-/// than the reference size has, in either direction, so nothing arranged within it is cut off on wide or tall windows.
+/// The root of an interface: a rectangle as large as the screen, measured in units. In both directions it has at least
+/// as many units as <see cref="ReferenceSize"/>, so a page arranged for that size isn't cut off in wide or tall
+/// windows.
 /// </summary>
 /// <remarks>
-/// Within another canvas it is an ordinary rectangle of that one, whose contents are drawn at a place of their own in
-/// the order: over a splash, say. Size, mode and camera are those of the outermost.
+/// A canvas inside another one is an ordinary rectangle of that canvas, but its <see cref="SortOrder"/> can place its
+/// contents above or below other canvases. It uses the size, mode and camera of the outermost canvas.
 /// </remarks>
 [FrameOrder(EngineOrders.Canvases)]
 public sealed class Canvas : Component
@@ -25,25 +26,28 @@ public sealed class Canvas : Component
 
     public Canvas() => Page = new CanvasPage(this);
 
-    /// <summary>The live ones in the order they are drawn.</summary>
+    /// <summary>The live canvases in the order in which they are drawn.</summary>
     public static IReadOnlyList<Canvas> All => Live;
 
-    /// <summary>The size for which pages are arranged.</summary>
+    /// <summary>The size in units for which pages are arranged.</summary>
     [Authored]
     public Vector2 ReferenceSize { get; set => Change(ref field, value); } = new(1920, 1080);
 
     [Authored]
     public CanvasMode Mode { get; set => Change(ref field, value); }
 
-    /// <summary>Needed for camera mode; without one the canvas stays an overlay.</summary>
+    /// <summary>The camera for camera mode. While it is null, the canvas is an overlay.</summary>
     [Authored]
     public Camera? Camera { get; set => Change(ref field, value); }
 
-    /// <summary>How far before the camera the canvas stands.</summary>
+    /// <summary>The distance of the canvas from the camera, in world units.</summary>
     [Authored]
     public float PlaneDistance { get; set => Change(ref field, value); } = 100;
 
-    /// <summary>Higher ones lie on top. Until it is set, a canvas comes right after the one that it is in.</summary>
+    /// <summary>
+    /// Canvases with a higher number are drawn over those with a lower one. Until it is set, a canvas is drawn right
+    /// after the one that contains it.
+    /// </summary>
     public int SortOrder
     {
         get => _sortOrder ?? _outer?.SortOrder ?? 0;
@@ -58,33 +62,36 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Pixels of the screen in one unit.</summary>
+    /// <summary>The number of screen pixels per unit.</summary>
     public float ScaleFactor => Outermost._scaleFactor;
 
     public RectTransform RectTransform => (RectTransform)Transform;
 
-    /// <summary>The camera through which points are converted; none for an overlay.</summary>
+    /// <summary>The camera that shows the canvas; null for an overlay.</summary>
     public Camera? ActiveCamera => Outermost is { Mode: CanvasMode.Camera, Camera: { } camera } && camera.IsAlive() ? camera : null;
 
-    /// <summary>The canvas around all others that this one is in; itself when there is none.</summary>
+    /// <summary>The outermost of the canvases that contain this one, or this canvas itself.</summary>
     public Canvas Outermost => _outer?.Outermost ?? this;
 
     internal CanvasPage Page { get; }
 
     internal Vector2 ScreenSize => new(Outermost._fitted.Width, Outermost._fitted.Height);
 
-    /// <summary>From the eye through a pixel.</summary>
+    /// <summary>The ray from the viewer through a pixel of the screen.</summary>
     public Ray ScreenRay(Vector2 screen) =>
         ActiveCamera is { } camera ? camera.ScreenRay(screen) : new Ray(new Vector3(screen, -10_000), Vector3.UnitZ);
 
     public Vector2 WorldToScreen(Vector3 world) => (ActiveCamera is { } camera ? camera.WorldToScreen(world) : world).AsVector2();
 
-    /// <summary>A pixel in the space of a rectangle on this canvas; false when the rectangle is seen from the edge.</summary>
+    /// <summary>
+    /// Converts a pixel of the screen to a point in the space of a rectangle on this canvas. Returns false when the
+    /// rectangle is seen exactly from its edge.
+    /// </summary>
     public bool ScreenToLocal(RectTransform rect, Vector2 screen, out Vector2 local) => rect.TryGetLocalPoint(ScreenRay(screen), out local);
 
     public Vector2 LocalToScreen(RectTransform rect, Vector2 local) => WorldToScreen(rect.LocalToWorld.Point(new(local, 0)));
 
-    /// <summary>The upright rectangle of the screen, in pixels, around a rectangle on this canvas.</summary>
+    /// <summary>The rectangle on the screen, in pixels and not turned, around a rectangle on this canvas.</summary>
     public Rect ScreenRect(RectTransform rect)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -132,7 +139,7 @@ public sealed class Canvas : Component
 
     protected override void OnFrame() => Fit();
 
-    /// <summary>Takes the size and place that the screen and the camera give it now.</summary>
+    /// <summary>Adapts the canvas to the present size of the screen and the placement of the camera.</summary>
     internal void Fit()
     {
         if (_outer is not null)

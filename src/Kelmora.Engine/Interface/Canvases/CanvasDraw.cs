@@ -2,24 +2,24 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>One draw of a canvas: neighbours in order that share material, texture and mask.</summary>
+/// <summary>One draw call of a canvas, which joins graphics with the same material, texture and mask.</summary>
 internal struct CanvasDraw
 {
-    /// <summary>None is the interface's own.</summary>
+    /// <summary>Null for the interface's own material.</summary>
     public Material? Material;
     public Texture? Texture;
 
-    /// <summary>What the masks leave, in the canvas's space: left, bottom, right, top.</summary>
+    /// <summary>The area that masks leave visible, in the canvas's space: left, bottom, right, top.</summary>
     public Vector4 Clip;
 
     public bool IsBackdrop;
 
-    /// <summary>A mesh of its own, drawn at its object's place; none is the page's.</summary>
+    /// <summary>The graphic whose own mesh is drawn; null when the graphics are a part of the page's mesh.</summary>
     public MeshGraphic? Model;
     public int SubMesh;
     public bool StartsModel;
 
-    /// <summary>What the groups around a model leave of it; all else carries that in its colours.</summary>
+    /// <summary>The alpha that groups give to a model. For other graphics it is part of the vertex colours.</summary>
     public float Alpha;
 
     public Vector2 Min;

@@ -1,17 +1,19 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Fades, blocks and silences everything on its object and below.</summary>
+/// <summary>
+/// Fades everything on its object and below, switches its controls off, or lets the pointer pass through.
+/// </summary>
 public sealed class CanvasGroup : Component
 {
-    /// <summary>Multiplies the alpha of all graphics below.</summary>
+    /// <summary>Multiplies the alpha of all graphics on the object and below.</summary>
     [Authored]
     public float Alpha { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Controls below answer only while all groups above them are interactable.</summary>
+    /// <summary>False to switch off all controls on the object and below.</summary>
     [Authored]
     public bool Interactable { get; set => Change(ref field, value); } = true;
 
-    /// <summary>Off, the pointer goes through everything below.</summary>
+    /// <summary>False to let the pointer pass through everything on the object and below.</summary>
     [Authored]
     public bool BlocksHits
     {
@@ -24,15 +26,17 @@ public sealed class CanvasGroup : Component
         }
     } = true;
 
-    /// <summary>What is above has no say here.</summary>
+    /// <summary>True to ignore the settings of all groups above this one.</summary>
     [Authored]
     public bool IgnoresGroupsAbove { get; set => Change(ref field, value); }
 
-    /// <summary>In camera mode, drawn behind the models that stand in the interface.</summary>
+    /// <summary>
+    /// In camera mode, true to draw everything on the object and below behind the models in the interface.
+    /// </summary>
     [Authored]
     public bool IsBackdrop { get; set => Change(ref field, value); }
 
-    /// <summary>The product of all groups on an object and above.</summary>
+    /// <summary>The product of the alpha of all groups on an object and above it.</summary>
     public static float AlphaAbove(Transform? at)
     {
         var alpha = 1f;
@@ -46,7 +50,7 @@ public sealed class CanvasGroup : Component
         return alpha;
     }
 
-    /// <summary>Whether all groups on an object and above let controls answer.</summary>
+    /// <summary>Whether the groups on an object and above it allow its controls to be used.</summary>
     public static bool IsInteractableAt(Transform? at)
     {
         for (; at is not null; at = at.Parent)

@@ -2,9 +2,12 @@ namespace Kelmora.Engine.Interface;
 
 public enum CanvasMode
 {
-    /// <summary>Flat on the screen, over everything; a unit of the world is a pixel.</summary>
+    /// <summary>Flat on the screen, over the world. One world unit is one pixel.</summary>
     Overlay,
 
-    /// <summary>Before the canvas's camera, so that models hung under rectangles stand where those are, behind the interface.</summary>
+    /// <summary>
+    /// At a distance in front of the canvas's camera. Models placed below rectangles of the canvas are seen at those
+    /// rectangles.
+    /// </summary>
     Camera,
 }

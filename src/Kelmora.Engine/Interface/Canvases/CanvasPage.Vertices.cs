@@ -5,7 +5,8 @@ partial class CanvasPage
     private void Place(Graphic graphic, GraphicMesh mesh, in Matrix matrix, Color tint)
     {
         var count = mesh.VertexCount;
-        // Some room to spare keeps the rest of the page in place when a number gets a digit more.
+        // Each graphic gets some spare room, so that the vertices after it stay in place when a number gets another
+        // digit.
         var room = count <= 16 ? (count + 3) & ~3 : (count + 31) & ~31;
         var start = _vertexCount;
         _vertexCount += room;
@@ -77,11 +78,11 @@ partial class CanvasPage
         }
     }
 
-    /// <summary>The nearest point that lies between pixels.</summary>
+    /// <summary>Moves a point to the nearest corner of a pixel.</summary>
     private Vector2 ToPixel(Vector2 point, float scale)
     {
         var pixel = point * scale + _middle;
-        // Away from exact halves, so that neighbours that share an edge agree about it.
+        // Not rounded at exactly one half, so that two neighbours with a common edge round it the same way.
         pixel = new(MathF.Floor(pixel.X + 0.501f), MathF.Floor(pixel.Y + 0.501f));
         return (pixel - _middle) / scale;
     }

@@ -4,12 +4,14 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// What a canvas shows, as one mesh and a few draws. Nothing is done while nothing changed; otherwise the tree is
-/// walked once, and only graphics that changed or moved are computed anew. All is in the space of the outermost canvas.
+/// Everything that a canvas shows, as one mesh and a few draw calls. If nothing has changed, no work is done. Otherwise
+/// all objects are visited once, but only the vertices of graphics that have changed or moved are computed anew.
+/// Positions are in the space of the outermost canvas.
 /// </summary>
 internal sealed partial class CanvasPage(Canvas canvas)
 {
-    // Beyond this many draws back, finding a place among earlier ones costs more than it saves.
+    // The number of earlier draw calls that are checked for a place for a graphic. Checking more would cost more time
+    // than it saves.
     private const int LongestLookBack = 16;
 
     private struct Element
@@ -34,18 +36,20 @@ internal sealed partial class CanvasPage(Canvas canvas)
     private Matrix _toCanvas;
     private Vector2 _middle;
 
-    /// <summary>A sub-mesh for each draw.</summary>
+    /// <summary>The mesh with all graphics of the canvas; each draw call has its own sub-mesh.</summary>
     public Mesh Mesh { get; } = new("Interface") { IsReadable = false };
 
     public ReadOnlySpan<CanvasDraw> Draws => CollectionsMarshal.AsSpan(_draws);
 
-    /// <summary>How often any page was put together since the program started.</summary>
+    /// <summary>How often the draw calls of any canvas have been collected since the program started.</summary>
     public static int BuildCount { get; private set; }
 
-    /// <summary>How often a graphic's vertices were brought to their place.</summary>
+    /// <summary>
+    /// How often the vertices of any graphic have been computed for a canvas since the program started.
+    /// </summary>
     public static int PlaceCount { get; private set; }
 
-    /// <summary>Brings layouts, meshes and draws up to date.</summary>
+    /// <summary>Updates the layouts, the mesh and the draw calls if anything has changed.</summary>
     public void Refresh()
     {
         canvas.Fit();
@@ -88,7 +92,7 @@ internal sealed partial class CanvasPage(Canvas canvas)
             return;
         if (at is RectTransform rect)
         {
-            // Another canvas in this one has a page of its own.
+            // A canvas inside this one has its own page.
             if (rect.Canvas is { IsLive: true } other && other != canvas)
                 return;
             ApplyGroup(rect, ref alpha, ref isBackdrop);
@@ -100,7 +104,7 @@ internal sealed partial class CanvasPage(Canvas canvas)
             Visit(at[i], alpha, clip, isBackdrop);
     }
 
-    /// <summary>What groups and masks above a canvas within another do to it.</summary>
+    /// <summary>Applies the groups and masks above a canvas that is inside another one.</summary>
     private void Inherit(Transform? at, ref float alpha, ref Vector4 clip, ref bool isBackdrop)
     {
         if (at is null)
@@ -148,12 +152,15 @@ internal sealed partial class CanvasPage(Canvas canvas)
         ref readonly var place = ref graphic.Place;
         if (place.Min.X >= clip.Z || place.Max.X <= clip.X || place.Min.Y >= clip.W || place.Max.Y <= clip.Y)
             return;
-        // Without one, a material of its own brings its own texture.
+        // A graphic with a material but no texture uses the texture that is set in the material.
         var texture = graphic.Texture ?? (graphic.Material is null ? Atlas.Texture : null);
         _elements.Add(new Element { Graphic = graphic, Draw = FindDraw(graphic.Material, texture, clip, isBackdrop, place.Min, place.Max) });
     }
 
-    /// <summary>How much larger letters and pictures are drawn for what is shown larger for good, in steps so that a pulse does not count.</summary>
+    /// <summary>
+    /// How much finer letters and pictures are drawn in a graphic that is shown enlarged. It changes in steps, so that
+    /// a slight pulse in size doesn't draw them anew.
+    /// </summary>
     private static float Enlargement(Vector3 axis) => axis.Length() switch
     {
         < 1.2f => 1,
@@ -182,7 +189,10 @@ internal sealed partial class CanvasPage(Canvas canvas)
         }
     }
 
-    /// <summary>Whether two parts hang side by side, or one under the other: such parts hide each other by their depth.</summary>
+    /// <summary>
+    /// Whether two parts belong to the same model because they are side by side, or one below the other. Such parts
+    /// hide each other by their depth.
+    /// </summary>
     private static bool IsOneModel(RectTransform before, RectTransform next)
     {
         return HolderOf(before) == HolderOf(next);
@@ -195,7 +205,10 @@ internal sealed partial class CanvasPage(Canvas canvas)
         }
     }
 
-    /// <summary>The last draw of the same kind that nothing lies over, or a new one.</summary>
+    /// <summary>
+    /// Finds an earlier draw call with the same material, texture and mask that a graphic can join without ending up
+    /// below something it should cover. Otherwise adds a new one.
+    /// </summary>
     private int FindDraw(Material? material, Texture? texture, Vector4 clip, bool isBackdrop, Vector2 min, Vector2 max)
     {
         var draws = CollectionsMarshal.AsSpan(_draws);

@@ -1,11 +1,16 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Where a graphic's vertices lie in its canvas, and from what they were computed.</summary>
+/// <summary>
+/// Where the vertices of a graphic are in its canvas's mesh, and the values from which they were computed.
+/// </summary>
 internal struct GraphicPlace
 {
     public CanvasPage? Page;
 
-    /// <summary>The page's last build that it took part in. Missing one, it may have lost its room to others.</summary>
+    /// <summary>
+    /// The number of the canvas's last build in which the graphic took part. If it missed one, its vertices may have
+    /// been overwritten.
+    /// </summary>
     public int Build;
 
     public int Start;
@@ -15,6 +20,6 @@ internal struct GraphicPlace
     public Vector2 Min;
     public Vector2 Max;
 
-    /// <summary>The mesh was filled or written into since.</summary>
+    /// <summary>True when the graphic's mesh has changed since its vertices were computed.</summary>
     public bool IsWritten;
 }

@@ -1,4 +1,4 @@
-// Texture times colour, within the masks: all that the interface draws unless it is given a material.
+// The shader of all graphics without a material of their own: texture times colour, inside the masks.
 #include "InterfaceVertex.glsl"
 
 #ifdef FRAGMENT

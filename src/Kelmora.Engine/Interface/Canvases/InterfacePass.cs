@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Draws all canvases over the finished picture, in their order.</summary>
+/// <summary>Draws all canvases over the finished picture of the world, in their order.</summary>
 internal sealed class InterfacePass : RenderPass
 {
     private static readonly PropertyId MainTexture = "_MainTex";
@@ -16,14 +16,14 @@ internal sealed class InterfacePass : RenderPass
 
     public InterfacePass()
     {
-        // Models in the interface stand on no ground and in no fog of war.
+        // Models in the interface don't stand on the terrain, and are not darkened by the fog of war.
         _ofModels.SetFloat("_Surface", -1);
         _ofModels.SetFloat("_LosMode", 0);
     }
 
     public override RenderStage Stage => RenderStage.Interface;
 
-    /// <summary>Draws of the last frame, in all canvases.</summary>
+    /// <summary>The number of draw calls for all canvases in the last frame.</summary>
     public static int DrawCount { get; private set; }
 
     public override void Execute(RenderCommands commands)
@@ -33,7 +33,7 @@ internal sealed class InterfacePass : RenderPass
             Draw(Canvas.All[i], commands, isBackdrop: false);
     }
 
-    /// <summary>What lies before or behind the models of the canvas's camera.</summary>
+    /// <summary>Draws a canvas, either only its backdrops or everything except them.</summary>
     public void Draw(Canvas canvas, RenderCommands commands, bool isBackdrop)
     {
         canvas.Page.Refresh();
@@ -54,7 +54,8 @@ internal sealed class InterfacePass : RenderPass
             if (draw.Model is { Model: { } mesh } model)
             {
                 commands.SetClip(PixelsOf(draw.Clip, space.Rect, commands.Rect));
-                // Whatever comes later lies on top, however deep an earlier model reaches.
+                // Clears the depth, so that each model covers the earlier ones even where those reach nearer to the
+                // viewer.
                 if (draw.StartsModel)
                     commands.Clear(null);
                 _ofModels.SetFloat(Opacity, draw.Alpha);
@@ -70,7 +71,10 @@ internal sealed class InterfacePass : RenderPass
         }
     }
 
-    /// <summary>What a mask leaves, in whole pixels: shaders of models know no masks.</summary>
+    /// <summary>
+    /// The part of the screen that masks leave visible, in whole pixels. It is used for models, whose shaders don't
+    /// support masks.
+    /// </summary>
     private static RectInt PixelsOf(Vector4 clip, Rect canvas, RectInt picture)
     {
         var (x, y) = (picture.Width / canvas.Width, picture.Height / canvas.Height);

@@ -1,4 +1,5 @@
-// What interface shaders share: include it and write the fragment stage with vColor, vTexCoord, vSecondTexCoord and InsideMasks().
+// The vertex stage of all interface shaders. Include this file, and write a fragment stage that uses vColor, vTexCoord,
+// vSecondTexCoord and InsideMasks().
 #pragma state queue=4000 blend=alpha depth=always write=off cull=none
 #include "Vertex.glsl"
 

@@ -1,6 +1,9 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Counts everything that can change what the interface shows, so that an unchanged page costs nothing.</summary>
+/// <summary>
+/// A number that rises with every change that can affect what the interface shows. While it stays the same, nothing has
+/// to be updated.
+/// </summary>
 internal static class PageChanges
 {
     public static int Count;

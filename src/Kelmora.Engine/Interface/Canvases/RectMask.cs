@@ -1,6 +1,8 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Cuts off what lies outside its rectangle, to see and to hit, for everything below its object.</summary>
+/// <summary>
+/// Hides everything below its object that lies outside its rectangle; the pointer can't hit it there either.
+/// </summary>
 public sealed class RectMask : Component
 {
     protected override void OnEnable() => PageChanges.Count++;

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Does something when it is clicked.</summary>
+/// <summary>A control that raises an event when it is clicked.</summary>
 public class Button : Control, IPointerClickHandler
 {
     [field: Authored]
@@ -14,7 +14,7 @@ public class Button : Control, IPointerClickHandler
         Click();
     }
 
-    /// <summary>Clicks by code; nothing happens while it does not answer.</summary>
+    /// <summary>Clicks the button by code. Does nothing while the button is switched off.</summary>
     public void Click()
     {
         if (IsLive && IsInteractable)

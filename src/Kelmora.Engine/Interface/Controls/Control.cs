@@ -1,20 +1,26 @@
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// Something the player operates: it can be switched off, by itself or by a group above, and shows its state. It answers
-/// the pointer at once and fades back.
+/// Base of everything that the player operates, such as buttons and sliders. It can be switched off, by itself or by a
+/// group above, and shows its state by its colours: a reaction to the pointer is seen at once, the return to normal
+/// fades.
 /// </summary>
 public abstract class Control : Component, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler
 {
     private const float FadeSeconds = 0.12f;
 
-    /// <summary>Takes the colours of the states; the object's own graphic until it is set.</summary>
+    /// <summary>
+    /// The graphic that shows the colours of the state; null for the one on the control's own object.
+    /// </summary>
     public Graphic? Target;
 
-    /// <summary>Graphics that look disabled with the control and keep their colour otherwise.</summary>
+    /// <summary>Graphics that look disabled when the control is, but keep their colour in all other states.</summary>
     public readonly List<Graphic> Labels = [];
 
-    /// <summary>Whoever clicks quickly wants as many. Of any other control a double click is one press, and so are two fingers.</summary>
+    /// <summary>
+    /// True for a control where each of several quick clicks counts. On any other control, a double click or a click
+    /// with two fingers counts only once.
+    /// </summary>
     public bool IsForMany;
 
     private int _seenChanges = -1;
@@ -22,11 +28,11 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
     private Color _from;
     private float _fade = 1;
 
-    /// <summary>Somebody presses it although it is switched off.</summary>
+    /// <summary>Raised when the player clicks the control while it is switched off.</summary>
     [field: Authored]
     public event Action? Refused;
 
-    /// <summary>The control's own switch.</summary>
+    /// <summary>Whether the control itself is switched on; a group above may still switch it off.</summary>
     [Authored]
     public bool Interactable
     {
@@ -44,7 +50,9 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
     [Authored]
     public ControlColors Colors { get; set; } = ControlColors.Default;
 
-    /// <summary>Whether it answers: its own switch and all groups above.</summary>
+    /// <summary>
+    /// Whether the player can use the control: both the control itself and all groups above are switched on.
+    /// </summary>
     public bool IsInteractable => Interactable && CanvasGroup.IsInteractableAt(Transform);
 
     public bool IsHovered { get; private set; }
@@ -79,7 +87,7 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
 
     protected override void OnEnable()
     {
-        // Switched off and on between two frames, it never hears that the pointer came.
+        // If the control was switched off and on between two frames, it isn't told again that the pointer is over it.
         IsHovered = PointerSystem.Current?.IsOver(SceneObject) == true;
         _isAllowed = IsInteractable;
         State = FindState();
@@ -105,14 +113,16 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
         Show(State, Color.Lerp(_from, Colors.Of(State), _fade));
     }
 
-    /// <summary>For a press: tells whoever can say why nothing comes of it.</summary>
+    /// <summary>
+    /// Raises <see cref="Refused"/> if the control itself is switched off; called when it is clicked.
+    /// </summary>
     protected void RefuseIfOff()
     {
         if (!Interactable)
             Refused?.Invoke();
     }
 
-    /// <summary>The control changed from one state to another.</summary>
+    /// <summary>Called when the state of the control has changed.</summary>
     protected virtual void OnStateChanged(ControlState state) { }
 
     private void Refresh()
@@ -121,7 +131,7 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
         var state = FindState();
         if (state == State)
         {
-            // Parts may have been given to it since.
+            // The control may have got other graphics since, which need its colours, too.
             if (_fade >= 1)
                 Show(State, Colors.Of(State));
             return;

@@ -10,7 +10,8 @@ partial class ScrollView
         var place = Content.AnchoredPosition;
         if (_pointer is not null || _isLetGo)
         {
-            // The last motion counts too, a flick may be one frame long; letting go without one is no standstill.
+            // The last movement before the release counts too, because a flick may last only one frame. A last frame
+            // without movement doesn't count as a stop.
             if (!_isLetGo || place != _before)
                 Velocity = Vector2.Lerp(Velocity, (place - _before) / passed, MathF.Min(passed * 10, 1));
             _isLetGo = false;
@@ -21,7 +22,7 @@ partial class ScrollView
         if (over == default && Velocity == default)
             return;
         var (x, y) = (place.X, place.Y);
-        // A press catches what coasts, so that it can be met.
+        // While the player holds the moving content, it stands still, so that he can click what he aims at.
         var velocity = Velocity != default && PointerSystem.Current?.IsHeld(SceneObject) == true ? default : Velocity;
         Step(ref x, over.X, ref velocity.X, ref _springSpeed.X, passed);
         Step(ref y, over.Y, ref velocity.Y, ref _springSpeed.Y, passed);
@@ -33,7 +34,8 @@ partial class ScrollView
     {
         if (over != 0 && IsElastic)
         {
-            // A critically damped spring, exact for any length of frame, that starts with the speed of the coasting.
+            // A critically damped spring, computed exactly for any length of a frame. It starts at the speed that the
+            // content had.
             if (springSpeed == 0)
                 springSpeed = velocity;
             var rate = 2 / SpringSeconds;
@@ -60,7 +62,7 @@ partial class ScrollView
         if (velocity == 0)
             return;
         var left = MathF.Pow(SpeedLeft, passed);
-        // The way covered while the speed falls off, whatever the length of the frame.
+        // The distance covered while the speed decreases, computed exactly for any length of a frame.
         at += velocity * (left - 1) / MathF.Log(SpeedLeft);
         velocity *= left;
         if (MathF.Abs(velocity) < SlowestSpeed)
@@ -80,7 +82,10 @@ partial class ScrollView
         Moved?.Invoke();
     }
 
-    /// <summary>How far content moved by this would have to go back to fill the view; what is smaller keeps to the upper left.</summary>
+    /// <summary>
+    /// How far the content, once it is moved by this distance, has to go back to fill the view. Content smaller than
+    /// the view belongs in its upper left corner.
+    /// </summary>
     private Vector2 Overshoot(Vector2 moved)
     {
         var (view, content) = (ViewBounds, ContentBounds);

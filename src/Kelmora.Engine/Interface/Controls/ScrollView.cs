@@ -1,32 +1,32 @@
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// Lets the player push content about that is larger than the view. It coasts when let go, gives way beyond its ends
-/// and springs back. Runs on the unscaled clock, as pages do.
+/// Lets the player scroll content that is larger than the view. After a release the content keeps moving for a while,
+/// and beyond its ends it springs back. It runs on unscaled time.
 /// </summary>
 public partial class ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
-    // How much of its speed is left after a second of coasting.
+    // The share of its speed that the content still has one second after a release.
     private const float SpeedLeft = 0.135f;
     private const float SlowestSpeed = 1;
 
-    // The share of the view that content can be pulled beyond its end, however far the pointer goes.
+    // The share of the view's size by which content can at most be pulled beyond its end.
     private const float Give = 0.55f;
     private const float SpringSeconds = 0.1f;
 
-    /// <summary>What is moved.</summary>
+    /// <summary>The rectangle that is scrolled.</summary>
     public RectTransform? Content;
 
-    /// <summary>Where it is seen; the object itself until it is set.</summary>
+    /// <summary>The rectangle through which the content is seen; null for the object itself.</summary>
     public RectTransform? View;
 
     public bool Horizontal;
     public bool Vertical = true;
 
-    /// <summary>Off, it stops dead at its ends.</summary>
+    /// <summary>False to stop the content at its ends instead of letting it spring back.</summary>
     public bool IsElastic = true;
 
-    /// <summary>Units for each notch of the wheel.</summary>
+    /// <summary>The distance in units for each notch of the mouse wheel.</summary>
     public float WheelStep = 90;
 
     private PointerEvent? _pointer;
@@ -36,21 +36,24 @@ public partial class ScrollView : Component, IBeginDragHandler, IDragHandler, IE
     private Vector2 _before;
     private Vector2 _springSpeed;
 
-    /// <summary>The content was moved, by whatever.</summary>
+    /// <summary>Raised whenever the content has moved, by the player or by code.</summary>
     public event Action? Moved;
 
-    /// <summary>Units per second.</summary>
+    /// <summary>The speed of the content after a release, in units per second.</summary>
     public Vector2 Velocity { get; set; }
 
     public bool IsDragging => _pointer is not null;
 
-    /// <summary>The view, in its own space.</summary>
+    /// <summary>The rectangle of the view, in its own space.</summary>
     public Rect ViewBounds => Seen.Rect;
 
-    /// <summary>The content, in the view's space.</summary>
+    /// <summary>The rectangle around the content, in the view's space.</summary>
     public Rect ContentBounds => Content is { } content ? content.RectIn(Seen) : default;
 
-    /// <summary>0 is the lower end, 1 the upper one; beyond while it is pulled over.</summary>
+    /// <summary>
+    /// How far the content is scrolled: 0 shows its lower end, 1 its upper end. Beyond this range while the player
+    /// pulls it past an end.
+    /// </summary>
     public float VerticalPosition
     {
         get => Normalized(1);
@@ -59,7 +62,7 @@ public partial class ScrollView : Component, IBeginDragHandler, IDragHandler, IE
 
     private RectTransform Seen => View ?? (RectTransform)Transform;
 
-    /// <summary>Stops coasting and springing.</summary>
+    /// <summary>Stops all movement of the content.</summary>
     public void StopMovement()
     {
         Velocity = _springSpeed = default;

@@ -1,13 +1,13 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Chooses a number between two by a handle that is dragged from left to right.</summary>
+/// <summary>A control for choosing a number by dragging a handle from left to right.</summary>
 public class Slider : Control, IBeginDragHandler, IDragHandler
 {
-    /// <summary>Reaches from the left to the value, within its parent.</summary>
+    /// <summary>The bar from the left end to the value. Its right anchor is set within its parent.</summary>
     [Authored]
     public RectTransform? Fill { get; set => Change(ref field, value); }
 
-    /// <summary>Stands at the value, within its parent, which is the way it can go.</summary>
+    /// <summary>The handle at the value. The rectangle of its parent is the range in which it moves.</summary>
     [Authored]
     public RectTransform? Handle { get; set => Change(ref field, value); }
 
@@ -35,14 +35,17 @@ public class Slider : Control, IBeginDragHandler, IDragHandler
         }
     }
 
-    /// <summary>The value as a fraction of the way.</summary>
+    /// <summary>The value as a fraction of the way from <see cref="Min"/> to <see cref="Max"/>.</summary>
     public float Fraction
     {
         get => Scalar.InverseLerp(Min, Max, _value);
         set => Value = Scalar.Lerp(Min, Max, value);
     }
 
-    /// <summary>Takes the nearest allowed value; false when it has that already.</summary>
+    /// <summary>
+    /// Sets the nearest allowed value without raising <see cref="Changed"/>. Returns false when the slider already had
+    /// it.
+    /// </summary>
     public bool SetWithoutEvent(float value)
     {
         value = Math.Clamp(IsWhole ? MathF.Round(value) : value, MathF.Min(Min, Max), MathF.Max(Min, Max));

@@ -46,7 +46,9 @@ partial class TextInput
         bar.RectTransform.At(Vector2.Zero, new Vector2(x, y) - corner, new(width, height));
     }
 
-    /// <summary>Text longer than its frame is moved so that the caret can be seen, and back to its start afterwards.</summary>
+    /// <summary>
+    /// Moves text that is longer than its frame so that the caret can be seen, and back to its start after editing.
+    /// </summary>
     private void KeepCaretInView()
     {
         var rect = Text!.RectTransform;
@@ -60,7 +62,7 @@ partial class TextInput
         {
             var caret = Place(_caretIndex);
             shift = caret > room.XMax - CaretWidth ? room.XMax - CaretWidth - caret : caret < room.XMin ? room.XMin - caret : 0;
-            // No gap behind the end while there is more to see before it.
+            // No gap is left after the end of the text while its beginning is hidden.
             shift = MathF.Max(shift, room.XMax - CaretWidth - (start + length));
             shift = MathF.Min(shift, room.XMin - start);
         }

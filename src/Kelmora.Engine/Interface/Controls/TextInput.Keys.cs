@@ -47,7 +47,7 @@ partial class TextInput
             case Key.Escape:
                 Value = _valueBefore;
                 Leave();
-                // The page around it stays open.
+                // The key is used up, so that it doesn't also close the page.
                 InputState.Use(Key.Escape);
                 break;
         }
@@ -83,7 +83,10 @@ partial class TextInput
         Changed?.Invoke(_value);
     }
 
-    /// <summary>What can be entered of a text: one line, no control characters, and no more than there is room for.</summary>
+    /// <summary>
+    /// The part of a text that can be entered: without control characters such as line breaks, and no longer than
+    /// allowed.
+    /// </summary>
     private string Allowed(string text, int taken = 0)
     {
         foreach (var c in text)

@@ -2,14 +2,14 @@ using Kelmora.Engine.Devices;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>One line of text that the player writes. He edits it while it is the selected object.</summary>
+/// <summary>A line of text that the player can edit while its object is the selected one.</summary>
 [FrameOrder(EngineOrders.TextInputs)]
 public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISelectHandler
 {
     private const float BlinkSeconds = 0.5f;
     private const float CaretWidth = 3;
 
-    /// <summary>Shows what is written.</summary>
+    /// <summary>The text that shows the value.</summary>
     [Authored]
     public Text? Text
     {
@@ -22,13 +22,13 @@ public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISele
         }
     }
 
-    /// <summary>Shows while nothing is written.</summary>
+    /// <summary>A graphic that is shown while the value is empty.</summary>
     public Graphic? Placeholder;
 
-    /// <summary>Seen while he writes.</summary>
+    /// <summary>A graphic that is shown while the player edits the text.</summary>
     public Graphic? Mark;
 
-    /// <summary>0 is without a limit.</summary>
+    /// <summary>The greatest number of characters; 0 for no limit.</summary>
     public int MaxLength;
 
     public Color CaretColor = Color.White;
@@ -43,11 +43,14 @@ public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISele
     private float _blink;
     private float _shift;
 
-    /// <summary>Every change by the player or by <see cref="Value"/>.</summary>
+    /// <summary>Raised after every change, by the player or by setting <see cref="Value"/>.</summary>
     [field: Authored]
     public event Action<string>? Changed;
 
-    /// <summary>The player is done: he pressed Enter or Escape, which takes his changes back, or selected something else.</summary>
+    /// <summary>
+    /// Raised when the player has finished editing, by pressing Enter, by selecting something else, or by pressing
+    /// Escape, which restores the old text.
+    /// </summary>
     [field: Authored]
     public event Action<string>? EditEnded;
 
@@ -63,7 +66,7 @@ public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISele
         }
     }
 
-    /// <summary>The marked part of the value.</summary>
+    /// <summary>The selected part of the value.</summary>
     public Range Selection => Math.Min(_caretIndex, _anchorIndex)..Math.Max(_caretIndex, _anchorIndex);
 
     public bool SetWithoutEvent(string value)
@@ -78,7 +81,7 @@ public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISele
         return true;
     }
 
-    /// <summary>Marks a part and puts the caret at its end.</summary>
+    /// <summary>Selects a part of the text, and puts the caret at its end.</summary>
     public void Select(int from, int to)
     {
         _anchorIndex = Math.Clamp(from, 0, _value.Length);
@@ -102,7 +105,7 @@ public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISele
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
-        // It may have stayed selected while it was hidden or did not answer.
+        // The input may still be the selected object from before it was hidden or switched off.
         if (!IsEditing && ReferenceEquals(pointer.Selected, SceneObject))
             OnSelect();
         if (!IsEditing || !TryIndexAt(pointer, out var index))

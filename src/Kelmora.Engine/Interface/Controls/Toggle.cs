@@ -1,9 +1,9 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>On or off; a click changes it.</summary>
+/// <summary>A control that is switched on and off by clicks.</summary>
 public class Toggle : Control, IPointerClickHandler
 {
-    /// <summary>Seen while it is on.</summary>
+    /// <summary>An object that is shown while the toggle is on.</summary>
     [Authored]
     public SceneObject? Mark
     {
@@ -30,7 +30,9 @@ public class Toggle : Control, IPointerClickHandler
         }
     }
 
-    /// <summary>False when it was so already.</summary>
+    /// <summary>
+    /// Switches the toggle without raising <see cref="Changed"/>. Returns false when it already was in that state.
+    /// </summary>
     public bool SetWithoutEvent(bool isOn)
     {
         if (_isOn == isOn)

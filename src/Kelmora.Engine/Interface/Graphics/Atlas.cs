@@ -3,8 +3,9 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// One texture for all letters and drawn sprites, so that a page needs few draws. When it is full it starts over,
-/// larger if it may be: a new <see cref="Generation"/>, and whatever is on show is drawn into it again.
+/// One texture for all letters and drawn sprites, so that a page needs few draw calls. When it is full, it is emptied,
+/// and enlarged if possible: this begins a new <see cref="Generation"/>, and everything that is shown is drawn into it
+/// again.
 /// </summary>
 internal static class Atlas
 {
@@ -18,15 +19,17 @@ internal static class Atlas
 
     public static int Size { get; private set; } = FirstSize;
 
-    /// <summary>Moves on when everything that was in it has lost its place.</summary>
+    /// <summary>Rises each time the atlas is emptied, so that all parts found before are invalid.</summary>
     public static int Generation { get; private set; }
 
-    /// <summary>Larger pictures would push all others out; they get a texture of their own.</summary>
+    /// <summary>
+    /// The greatest width and height of a picture in the atlas, in pixels. Larger ones get a texture of their own.
+    /// </summary>
     public static int LargestPicture => Size / 4;
 
     public static Texture Texture => _texture.IsAlive() ? _texture : Start(Size);
 
-    /// <summary>A point that is plain white.</summary>
+    /// <summary>The texture coordinates of a point that is plain white.</summary>
     public static Vector2 White => new(WhiteSize * 0.5f / Size);
 
     public static bool TryFind(in AtlasKey key, out AtlasPart part)
@@ -36,8 +39,8 @@ internal static class Atlas
     }
 
     /// <summary>
-    /// Finds room and gives the rows to write into, from the bottom and <see cref="Size"/> wide. They begin one below
-    /// the part: around it one pixel is free.
+    /// Reserves space for a picture with a free pixel on each side. Returns the rows to write into, from the bottom,
+    /// each <see cref="Size"/> pixels wide. The first of them is the free row below the picture.
     /// </summary>
     public static Span<Color32> Add(in AtlasKey key, int width, int height, int left, int bottom, out AtlasPart part)
     {

@@ -1,8 +1,8 @@
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// Finds places for rectangles on a square, each as low as it fits. What is still free lies above a line of steps, so that
-/// a large picture leaves the room beside it to letters.
+/// Finds free places for rectangles in a square, each as low as possible. Everything above a line of steps is free, so
+/// the room beside a large picture can still be used for letters.
 /// </summary>
 internal sealed class AtlasRoom
 {
@@ -11,7 +11,7 @@ internal sealed class AtlasRoom
     private readonly int _size;
     private readonly List<Step> _steps = [];
 
-    /// <param name="bottom">The rows below it are taken.</param>
+    /// <param name="bottom">The number of rows at the bottom that are already taken.</param>
     public AtlasRoom(int size, int bottom)
     {
         _size = size;
@@ -20,7 +20,8 @@ internal sealed class AtlasRoom
 
     public bool TryPlace(int width, int height, out int x, out int y)
     {
-        (x, y) = (0, _size);
+        x = 0;
+        y = _size;
         var first = -1;
         for (var i = 0; i < _steps.Count && _steps[i].X + width <= _size; i++)
             if (FindFloor(i, width) is var floor && floor < y)

@@ -4,17 +4,19 @@ using SkiaSharp;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// A picture that is drawn by code in units of the interface, from its upper left corner. The interface has it
-/// drawn at the very size in which it is shown, so it is sharp at every scale, and keeps it in the atlas.
+/// A picture that is drawn by code, in units of the interface from its upper left corner. The interface draws it at
+/// exactly the size in which it is shown, so it is always sharp, and keeps it in the atlas.
 /// </summary>
 public sealed class DrawnSprite(Vector2 size, Action<SKCanvas> draw, Edges border = default, string name = "") : Sprite(size, border, name)
 {
-    // Whoever takes the texture itself may show it large.
+    // Pixels per unit in a separate texture, which may be shown enlarged.
     private const float TextureScale = 4;
 
     private Texture? _texture;
 
-    /// <summary>The picture alone in a texture of its own, for the world and for graphics that take textures.</summary>
+    /// <summary>
+    /// The picture in a texture of its own, for use in the world and for graphics that take a texture.
+    /// </summary>
     public override Texture Texture
     {
         get
@@ -37,7 +39,7 @@ public sealed class DrawnSprite(Vector2 size, Action<SKCanvas> draw, Edges borde
         base.Destroy();
     }
 
-    /// <summary>The same shape in one colour, for those who cannot tint it.</summary>
+    /// <summary>A copy of the sprite in a single colour, for uses that can't tint it.</summary>
     public DrawnSprite Tinted(Color32 color) => new(Size, canvas =>
     {
         using var filter = SKColorFilter.CreateBlendMode(new SKColor(color.R, color.G, color.B, color.A), SKBlendMode.SrcIn);
@@ -49,7 +51,7 @@ public sealed class DrawnSprite(Vector2 size, Action<SKCanvas> draw, Edges borde
 
     internal void Draw(SKCanvas canvas) => draw(canvas);
 
-    /// <summary>The picture at a size in pixels, in a new texture that belongs to whoever asked.</summary>
+    /// <summary>Draws the sprite at a size in pixels into a new texture, which the caller has to destroy.</summary>
     internal Texture DrawTexture(int width, int height)
     {
         var texture = new Texture(width, height, name: Name) { Filter = TextureFilter.Linear, Wrap = TextureWrap.Clamp };

@@ -4,7 +4,8 @@ namespace Kelmora.Engine.Interface;
 
 partial class Graphic
 {
-    // While a graphic grows or shrinks, its pictures are drawn in so few sizes; once it rests, at the very size.
+    // While a graphic grows or shrinks, its pictures are drawn only in sizes that differ by this factor. When the size
+    // has stayed the same for RestingFrames frames, they are drawn at the exact size.
     private const float SizeStep = 1.25f;
     private const int RestingFrames = 6;
 
@@ -14,18 +15,18 @@ partial class Graphic
     private int _resizedFrame = -1;
     private bool _showsRasters;
 
-    /// <summary>The texture in which <see cref="FindTexRect"/> finds a sprite.</summary>
+    /// <summary>The texture that contains a sprite; the coordinates are given by <see cref="FindTexRect"/>.</summary>
     protected static Texture? TextureOf(Sprite? sprite) =>
         !sprite.IsAlive() ? null : sprite is DrawnSprite ? Atlas.Texture : sprite.Texture;
 
     /// <summary>
-    /// The part of <see cref="TextureOf"/> that a sprite has when it is shown at a size in units; for meshes of one's own.
-    /// Ask while the mesh is filled: the place of drawn sprites may change until the next time.
+    /// The part of <see cref="TextureOf"/> that contains a sprite for a size in units, for graphics that build their
+    /// own mesh. Call this each time the mesh is filled, because drawn sprites can change their place in the atlas.
     /// </summary>
     protected Rect FindTexRect(Sprite sprite, Vector2 size) =>
         sprite is DrawnSprite drawn ? FindRaster(drawn, size * PixelScale).TexRect : sprite.TexRect;
 
-    /// <summary>A drawn sprite in the atlas, at this size in pixels or close to it.</summary>
+    /// <summary>Finds a drawn sprite in the atlas, at this size in pixels or a similar one.</summary>
     internal AtlasPart FindRaster(DrawnSprite sprite, Vector2 pixels)
     {
         pixels = Vector2.Max(ToRasterSize(pixels), Vector2.One);
@@ -35,14 +36,17 @@ partial class Graphic
         return Rasters.Find(sprite, (int)pixels.X, (int)pixels.Y);
     }
 
-    /// <summary>Whole pixels; the next larger step while the graphic changes its size.</summary>
+    /// <summary>
+    /// The size in whole pixels at which a picture is drawn. While the graphic changes its size, this is the next
+    /// larger step.
+    /// </summary>
     private protected Vector2 ToRasterSize(Vector2 pixels)
     {
         _showsRasters = true;
         return _resizedFrame < 0 ? new(MathF.Round(pixels.X), MathF.Round(pixels.Y)) : new(NextStep(pixels.X), NextStep(pixels.Y));
     }
 
-    /// <summary>Draws what has come to rest at its very size.</summary>
+    /// <summary>Has graphics whose size no longer changes drawn at their exact size.</summary>
     internal static void SettleSizes()
     {
         for (var i = Resizing.Count - 1; i >= 0; i--)

@@ -3,8 +3,8 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// Something that shows in a rectangle and can be hit there. It fills a mesh in its own space when its size, its
-/// colour or a setting changed, and at no other time.
+/// Base of everything that is seen in a rectangle of the interface, where the pointer can also hit it. Its mesh is
+/// filled only after a change of its size, its colour or another setting.
 /// </summary>
 public abstract partial class Graphic : Component
 {
@@ -17,7 +17,7 @@ public abstract partial class Graphic : Component
     [Authored]
     public Color Color { get; set => Change(ref field, value); } = Color.White;
 
-    /// <summary>What it is drawn with; the interface's own material until it is set.</summary>
+    /// <summary>The material; null for the interface's own.</summary>
     [Authored]
     public Material? Material
     {
@@ -31,7 +31,7 @@ public abstract partial class Graphic : Component
         }
     }
 
-    /// <summary>Whether the pointer meets it or goes through.</summary>
+    /// <summary>Whether the pointer can hit the graphic; otherwise it hits what lies behind.</summary>
     [Authored]
     public bool IsHitTarget
     {
@@ -45,10 +45,12 @@ public abstract partial class Graphic : Component
         }
     } = true;
 
-    /// <summary>Whether the pointer meets a hit target here, too. What it leaves goes to what lies behind.</summary>
+    /// <summary>
+    /// Whether a hit target can be hit at this pixel of the screen. Where it can't, the pointer hits what lies behind.
+    /// </summary>
     public virtual bool TakesHit(Vector2 screen) => true;
 
-    /// <summary>Whether masks above cut it off.</summary>
+    /// <summary>Whether masks above hide the parts of the graphic outside them.</summary>
     [Authored]
     public bool IsMasked
     {
@@ -62,7 +64,7 @@ public abstract partial class Graphic : Component
         }
     } = true;
 
-    /// <summary>Multiplies the finished colours without filling the mesh again; for states and fades.</summary>
+    /// <summary>Multiplies the colours of the mesh without filling it again, for control states and fades.</summary>
     public Color Tint
     {
         get;
@@ -77,16 +79,16 @@ public abstract partial class Graphic : Component
 
     public RectTransform RectTransform => (RectTransform)Transform;
 
-    /// <summary>The canvas that shows it, or none.</summary>
+    /// <summary>The canvas that shows the graphic, or null.</summary>
     public Canvas? Canvas => GetAbove<Canvas>();
 
-    /// <summary>The alpha of all groups around it.</summary>
+    /// <summary>The product of the alpha of all groups around the graphic.</summary>
     public float InheritedAlpha => CanvasGroup.AlphaAbove(Transform);
 
-    /// <summary>What the texture coordinates mean; none is plain white.</summary>
+    /// <summary>The texture that the mesh's texture coordinates refer to; null for plain white.</summary>
     public virtual Texture? Texture => null;
 
-    /// <summary>What it draws, up to date.</summary>
+    /// <summary>The mesh of the graphic, filled anew if anything has changed.</summary>
     public GraphicMesh Mesh
     {
         get
@@ -96,17 +98,17 @@ public abstract partial class Graphic : Component
         }
     }
 
-    /// <summary>How many pixels of the screen a unit covers, for whoever wants to meet them exactly.</summary>
+    /// <summary>The number of screen pixels per unit, for graphics that align their shapes to pixels.</summary>
     public float PixelScale { get; private set; } = 1;
 
-    /// <summary>Grows when the mesh is filled again: whatever was written into it is gone then.</summary>
+    /// <summary>Rises each time the mesh is filled, which removes all changes that other code has made in it.</summary>
     public int FillNumber { get; private set; }
 
     internal GraphicPlace Place;
 
     internal virtual PixelAlignment Alignment => PixelAlignment.None;
 
-    /// <summary>How often meshes were filled since the program started.</summary>
+    /// <summary>How often the mesh of any graphic has been filled since the program started.</summary>
     public static int FillCount { get; private set; }
 
     /// <summary>Has the mesh filled again before it is next drawn or read.</summary>
@@ -116,17 +118,20 @@ public abstract partial class Graphic : Component
         PageChanges.Count++;
     }
 
-    /// <summary>Has what was written into <see cref="Mesh"/> drawn; it stays until the graphic itself changes.</summary>
+    /// <summary>
+    /// Call this after changing the content of <see cref="Mesh"/>, so that the change is drawn. It lasts until the mesh
+    /// is filled again.
+    /// </summary>
     public void MarkWritten()
     {
         Place.IsWritten = true;
         PageChanges.Count++;
     }
 
-    /// <summary>Puts vertices and triangles into the empty mesh.</summary>
+    /// <summary>Adds the vertices and triangles of the graphic to an empty mesh.</summary>
     protected abstract void FillMesh(GraphicMesh mesh);
 
-    /// <summary>Brings the mesh up to date; true when it was filled.</summary>
+    /// <summary>Fills the mesh again if anything has changed. Returns true when it was filled.</summary>
     internal bool Refresh(float? pixelScale = null)
     {
         if (pixelScale is { } scale)
@@ -141,7 +146,8 @@ public abstract partial class Graphic : Component
         _filledScale = PixelScale;
         FillCount++;
         FillNumber++;
-        // Filling may itself start a new generation of the atlas, which leaves the first half of the mesh behind.
+        // Filling the mesh may begin a new generation of the atlas, which makes the texture coordinates added before it
+        // invalid.
         for (var attempt = 0; attempt < 3; attempt++)
         {
             _isDirty = false;
@@ -153,7 +159,7 @@ public abstract partial class Graphic : Component
             }
             catch (Exception error)
             {
-                // The rest of the page still shows.
+                // An error in one graphic must not hide the rest of the page.
                 Log.Exception(error, this);
                 _mesh.Clear();
             }
@@ -164,7 +170,7 @@ public abstract partial class Graphic : Component
         return true;
     }
 
-    /// <summary>Sets what the mesh depends on.</summary>
+    /// <summary>Sets a field on which the mesh depends, and has the mesh filled again if the value is new.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
@@ -176,7 +182,7 @@ public abstract partial class Graphic : Component
     protected override void OnEnable() => PageChanges.Count++;
     protected override void OnDisable() => PageChanges.Count++;
 
-    /// <summary>Has the layout above ask anew how much room this needs.</summary>
+    /// <summary>Has the layout above computed again, because the graphic needs another size.</summary>
     protected void MarkLayout()
     {
         if (SceneObject is not null)

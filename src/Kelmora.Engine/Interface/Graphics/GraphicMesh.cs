@@ -4,8 +4,8 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// What a graphic draws, in its own space: filled when the graphic is marked dirty, kept otherwise.
-/// Of a <see cref="MeshVertex"/> it keeps what interface shaders read: position, colour, two texture coordinates.
+/// The shapes of a graphic, in its own space. They are kept until the graphic fills the mesh again. Each vertex has
+/// what interface shaders read: position, colour and two texture coordinates.
 /// </summary>
 public sealed class GraphicMesh
 {
@@ -17,15 +17,18 @@ public sealed class GraphicMesh
 
     public int VertexCount => _positions.Count;
 
-    /// <summary>To read, and to write into until the mesh is next filled.</summary>
+    /// <summary>The positions of the vertices. They can also be changed, until the mesh is next filled.</summary>
     public Span<Vector3> Positions => CollectionsMarshal.AsSpan(_positions);
     public Span<Color32> Colors => CollectionsMarshal.AsSpan(_colors);
     public Span<Vector4> TexCoords => CollectionsMarshal.AsSpan(_texCoords);
 
-    /// <summary>Empty until a vertex with one is added or <see cref="RequireSecondTexCoords"/> is called.</summary>
+    /// <summary>
+    /// Empty until a vertex with a second texture coordinate is added, or <see cref="RequireSecondTexCoords"/> is
+    /// called.
+    /// </summary>
     public Span<Vector4> SecondTexCoords => CollectionsMarshal.AsSpan(_secondTexCoords);
 
-    /// <summary>Three for each triangle.</summary>
+    /// <summary>The vertices of the triangles, three for each.</summary>
     public Span<int> Indices => CollectionsMarshal.AsSpan(_indices);
 
     public void Clear()
@@ -37,7 +40,7 @@ public sealed class GraphicMesh
         _indices.Clear();
     }
 
-    /// <summary>Gives the number of the new vertex.</summary>
+    /// <summary>Adds a vertex and returns its index.</summary>
     public int AddVertex(Vector3 position, Color32 color, Vector2 texCoord = default)
     {
         _positions.Add(position);
@@ -66,7 +69,7 @@ public sealed class GraphicMesh
         _indices.Add(c);
     }
 
-    /// <summary>An upright rectangle with its part of the texture.</summary>
+    /// <summary>Adds a rectangle that shows a part of the texture.</summary>
     public void AddQuad(Rect rect, Rect texRect, Color32 color)
     {
         var first = AddVertex(rect.Min, color, texRect.Min);
@@ -77,7 +80,7 @@ public sealed class GraphicMesh
         AddTriangle(first, first + 2, first + 3);
     }
 
-    /// <summary>Gives every vertex a second texture coordinate, zero at first.</summary>
+    /// <summary>Makes sure that every vertex has a second texture coordinate; new ones are zero.</summary>
     public Span<Vector4> RequireSecondTexCoords()
     {
         var before = _secondTexCoords.Count;

@@ -2,10 +2,12 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Shows a sprite, or without one a plain rectangle, in its colour. Those who derive from it may rework the finished mesh.</summary>
+/// <summary>
+/// Shows a sprite, or a plain rectangle when there is none. Derived classes can change the finished mesh.
+/// </summary>
 public class Image : Graphic, ILayoutElement
 {
-    // A drawn picture that is too large for the atlas.
+    // The texture for a drawn sprite that is too large for the atlas.
     private Texture? _large;
     private Sprite? _largeOf;
     private bool _isLarge;
@@ -24,11 +26,13 @@ public class Image : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>Without a choice, sprites with borders are nine-slices.</summary>
+    /// <summary>
+    /// How the sprite fills the rectangle. When it is null, sprites with borders are nine-slices, and others are plain.
+    /// </summary>
     [Authored]
     public ImageKind? Kind { get; set => Change(ref field, value); }
 
-    /// <summary>As large as fits without distortion, in the middle.</summary>
+    /// <summary>True to show the sprite undistorted, as large as fits, in the middle of the rectangle.</summary>
     [Authored]
     public bool KeepsAspect { get; set => Change(ref field, value); }
 
@@ -36,7 +40,10 @@ public class Image : Graphic, ILayoutElement
 
     internal override PixelAlignment Alignment => Kind == ImageKind.Outline ? PixelAlignment.None : PixelAlignment.Vertices;
 
-    /// <summary>The sprite's size; nothing without a sprite or for one that stretches.</summary>
+    /// <summary>
+    /// The size of the sprite. A sprite with borders needs no particular size, and an image without a sprite leaves the
+    /// size to others.
+    /// </summary>
     public virtual LayoutWish? GetWish(int axis) =>
         Sprite is null ? null : Sprite.HasBorder ? new(0, 0) : new(0, Sprite.Size[axis]);
 
@@ -86,7 +93,7 @@ public class Image : Graphic, ILayoutElement
             mesh.AddQuad(rect, sprite.TexRect, Color);
             return;
         }
-        // As many pixels as it will cover, so that none is stretched.
+        // Drawn with exactly as many pixels as it covers on the screen, so that it isn't stretched.
         var pixels = new Vector2(MathF.Max(MathF.Round(rect.Width * PixelScale), 1), MathF.Max(MathF.Round(rect.Height * PixelScale), 1));
         rect = new Rect(rect.X, rect.Y, pixels.X / PixelScale, pixels.Y / PixelScale);
         if (MathF.Max(pixels.X, pixels.Y) <= Atlas.LargestPicture)
@@ -105,7 +112,7 @@ public class Image : Graphic, ILayoutElement
         mesh.AddQuad(rect, new Rect(0, 0, 1, 1), Color);
     }
 
-    /// <summary>A nine-slice over a rectangle; for images that show more than one.</summary>
+    /// <summary>Adds a nine-slice over a rectangle, for images that show more than one.</summary>
     protected void AddSlices(GraphicMesh mesh, Rect rect, Sprite sprite, Color32 color)
     {
         var border = sprite.Border;
@@ -114,12 +121,14 @@ public class Image : Graphic, ILayoutElement
         var size = sprite.Size;
         if (sprite is DrawnSprite drawn)
         {
-            // Borders of whole pixels: what is drawn in them is not stretched either.
+            // The borders are rounded to whole pixels, so that the lines drawn in them aren't stretched.
             var width = Math.Max((int)MathF.Round(size.X * PixelScale), 1);
             var height = Math.Max((int)MathF.Round(size.Y * PixelScale), 1);
             tex = Rasters.Find(drawn, width, height).TexRect;
-            (left, right) = (MathF.Round(left * PixelScale) / PixelScale, MathF.Round(right * PixelScale) / PixelScale);
-            (bottom, top) = (MathF.Round(bottom * PixelScale) / PixelScale, MathF.Round(top * PixelScale) / PixelScale);
+            left = MathF.Round(left * PixelScale) / PixelScale;
+            right = MathF.Round(right * PixelScale) / PixelScale;
+            bottom = MathF.Round(bottom * PixelScale) / PixelScale;
+            top = MathF.Round(top * PixelScale) / PixelScale;
             size = new Vector2(width, height) / PixelScale;
         }
         else
@@ -127,7 +136,7 @@ public class Image : Graphic, ILayoutElement
             tex = sprite.TexRect;
         }
 
-        // A rectangle smaller than its borders has them squeezed.
+        // In a rectangle smaller than the borders, the borders shrink.
         var squeezeX = left + right > rect.Width && left + right > 0 ? rect.Width / (left + right) : 1;
         var squeezeY = bottom + top > rect.Height && bottom + top > 0 ? rect.Height / (bottom + top) : 1;
         ReadOnlySpan<float> x = [rect.XMin, rect.XMin + left * squeezeX, rect.XMax - right * squeezeX, rect.XMax];

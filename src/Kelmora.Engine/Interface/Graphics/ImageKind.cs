@@ -2,12 +2,12 @@ namespace Kelmora.Engine.Interface;
 
 public enum ImageKind
 {
-    /// <summary>Stretched over the rectangle.</summary>
+    /// <summary>The whole sprite is stretched over the rectangle.</summary>
     Plain,
 
-    /// <summary>The sprite's borders keep their width, only the middle is stretched.</summary>
+    /// <summary>The sprite's borders keep their width, and only its middle is stretched.</summary>
     NineSlice,
 
-    /// <summary>The sprite's own outline in place of a rectangle.</summary>
+    /// <summary>The sprite has the shape of its own outline, not that of a rectangle.</summary>
     Outline,
 }

@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Shows a mesh with materials of its own within the order of the interface.</summary>
+/// <summary>Shows a 3D model within the interface. Graphics that come later in the order cover it.</summary>
 public class MeshGraphic : Graphic
 {
     [Authored]
@@ -18,10 +18,10 @@ public class MeshGraphic : Graphic
         }
     }
 
-    /// <summary>One for each part of the mesh; parts beyond the last are not drawn.</summary>
+    /// <summary>The material for each part of the mesh. Parts without one are not drawn.</summary>
     public readonly List<Material?> Materials = [];
 
-    /// <summary>What a part is drawn with, or none.</summary>
+    /// <summary>The material for a part of the mesh, or null to leave the part out.</summary>
     protected internal virtual Material? MaterialOf(int part) =>
         part < Materials.Count ? Materials[part] : Materials.Count == 0 ? Material : null;
 

@@ -1,13 +1,13 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>What of an upright graphic is moved to the nearest pixel, so that it is sharp.</summary>
+/// <summary>Which points of a graphic are moved to the nearest pixel to make it sharp, if it isn't turned.</summary>
 internal enum PixelAlignment
 {
     None,
 
-    /// <summary>The upper left corner of its rectangle, with everything else.</summary>
+    /// <summary>The upper left corner of the rectangle; everything else moves with it.</summary>
     Corner,
 
-    /// <summary>Every vertex by itself.</summary>
+    /// <summary>Every vertex on its own.</summary>
     Vertices,
 }

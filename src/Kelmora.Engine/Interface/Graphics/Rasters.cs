@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Turns drawn sprites and letters into pixels.</summary>
+/// <summary>Draws sprites and letters as pixels, and stores them in the atlas.</summary>
 internal static class Rasters
 {
     private static SKBitmap? _board;
     private static Color32[] _pixels = [];
 
-    /// <summary>A drawn sprite at a size in pixels, in the atlas.</summary>
+    /// <summary>Finds a drawn sprite in the atlas at a size in pixels; draws it there if it is missing.</summary>
     public static AtlasPart Find(DrawnSprite sprite, int width, int height)
     {
         var key = new AtlasKey(sprite, width, height);
@@ -21,7 +21,9 @@ internal static class Rasters
         return part;
     }
 
-    /// <summary>Any sprite among the letters: a drawn one at this size, another with the pixels it has.</summary>
+    /// <summary>
+    /// Finds a sprite for use within a text: a drawn one at this size, any other one in its original size.
+    /// </summary>
     public static AtlasPart Find(Sprite sprite, int width, int height)
     {
         if (sprite is DrawnSprite drawn)
@@ -40,7 +42,10 @@ internal static class Rasters
         return part;
     }
 
-    /// <summary>A letter at a size in quarters of a pixel, moved right by quarters of a pixel, in the atlas.</summary>
+    /// <summary>
+    /// Finds a letter in the atlas. Its size is given in quarters of a pixel, and it is drawn 0 to 3 quarters of a
+    /// pixel further right.
+    /// </summary>
     public static AtlasPart Find(FontFace face, ushort glyph, int quarterSize, int quarter)
     {
         var key = new AtlasKey(face, glyph | quarter << 16, quarterSize);
@@ -53,7 +58,7 @@ internal static class Rasters
             Atlas.Add(key, 0, 0, 0, 0, out part);
             return part;
         }
-        // One clear pixel around, so that letters stay soft at their edge when they are scaled.
+        // A transparent pixel on each side keeps the edges soft when the letter is scaled.
         var bounds = path.Bounds;
         var left = (int)MathF.Floor(bounds.Left + quarter / 4f) - 1;
         var top = (int)MathF.Floor(bounds.Top) - 1;
@@ -72,7 +77,7 @@ internal static class Rasters
         return part;
     }
 
-    /// <summary>Draws a sprite so that it fills a part of a picture whose first row is the bottom one.</summary>
+    /// <summary>Draws a sprite into a part of a picture whose first row is the bottom one.</summary>
     public static void Draw(DrawnSprite sprite, int width, int height, Span<Color32> target, int stride, int x, int y)
     {
         using (var canvas = Clean(width, height))
@@ -114,7 +119,9 @@ internal static class Rasters
             source.Slice((height - 1 - row) * width, width).CopyTo(target[((y + row) * stride + x)..]);
     }
 
-    /// <summary>Clear pixels take the colour of a neighbour, which shows when the picture is scaled.</summary>
+    /// <summary>
+    /// Gives transparent pixels the colour of a neighbour, because colours at the edge mix when the picture is scaled.
+    /// </summary>
     private static void Bleed(Span<Color32> pixels, int width, int height)
     {
         for (var y = 0; y < height; y++)
@@ -132,7 +139,10 @@ internal static class Rasters
             }
     }
 
-    /// <summary>Repeats the edge in the free pixel around, as a texture of its own would.</summary>
+    /// <summary>
+    /// Copies the pixels at the edge of a picture into the free pixels around it, so that neighbouring pictures in the
+    /// atlas don't show at its edge.
+    /// </summary>
     private static void Extend(Span<Color32> pixels, AtlasPart part)
     {
         var stride = Atlas.Size;

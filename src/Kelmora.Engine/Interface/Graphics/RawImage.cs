@@ -2,7 +2,9 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Shows a texture, or a part of it, stretched over its rectangle; also one that a camera draws into.</summary>
+/// <summary>
+/// Shows a texture, or a part of it, stretched over its rectangle. The texture may be one that a camera draws into.
+/// </summary>
 public class RawImage : Graphic
 {
     private Texture? _texture;
@@ -16,7 +18,10 @@ public class RawImage : Graphic
         set => Change(ref _texture, value);
     }
 
-    /// <summary>The part of the texture that is seen, as fractions; beyond 0 to 1 it repeats as the texture does.</summary>
+    /// <summary>
+    /// The part of the texture that is shown, as fractions of it. Outside 0 to 1, the texture's own
+    /// <see cref="Texture.Wrap"/> decides.
+    /// </summary>
     [Authored]
     public Rect TexRect { get; set => Change(ref field, value); } = new(0, 0, 1, 1);
 

@@ -2,10 +2,13 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>A picture, or a part of one, with borders that keep their size when it is stretched and an outline of its own.</summary>
+/// <summary>
+/// A picture, or a part of one. It can have borders that keep their width when it is stretched, and an outline that
+/// isn't a rectangle.
+/// </summary>
 public class Sprite : Asset
 {
-    /// <summary>How many pixels make one unit of the world; the interface counts a pixel as a unit.</summary>
+    /// <summary>The number of pixels per world unit. In the interface, each pixel is one unit.</summary>
     public const float PixelsPerWorldUnit = 100;
 
     private readonly Texture? _texture;
@@ -30,29 +33,29 @@ public class Sprite : Asset
 
     public virtual Texture Texture => _texture!;
 
-    /// <summary>The part of the texture that it shows, in pixels from the lower left corner.</summary>
+    /// <summary>The part of the texture that the sprite shows, in pixels from the lower left corner.</summary>
     public Rect Part { get; }
 
-    /// <summary>In units of the interface.</summary>
+    /// <summary>The size in units of the interface.</summary>
     public Vector2 Size => Part.Size;
 
-    /// <summary>The edges that keep their width in a nine-slice.</summary>
+    /// <summary>The width of the borders that are not stretched in a nine-slice.</summary>
     public Edges Border { get; }
 
     public bool HasBorder => Border != default;
 
-    /// <summary>The part of the texture as fractions of it.</summary>
+    /// <summary>The part of the texture that the sprite shows, as fractions of the texture.</summary>
     public virtual Rect TexRect => new(Part.X / Texture.Width, Part.Y / Texture.Height, Part.Width / Texture.Width, Part.Height / Texture.Height);
 
-    /// <summary>The outline in units of the world, around the middle.</summary>
+    /// <summary>The points of the outline in world units, relative to the middle.</summary>
     public ReadOnlySpan<Vector2> Vertices => _vertices ??= QuadVertices();
 
-    /// <summary>For each vertex of the outline.</summary>
+    /// <summary>The texture coordinates of each point of the outline.</summary>
     public ReadOnlySpan<Vector2> TexCoords => _texCoords ??= QuadTexCoords();
 
     public ReadOnlySpan<ushort> Triangles => _triangles;
 
-    /// <summary>The box around the outline.</summary>
+    /// <summary>The box around the outline, in world units.</summary>
     public Bounds Bounds
     {
         get
@@ -68,7 +71,7 @@ public class Sprite : Asset
         }
     }
 
-    /// <summary>Replaces the rectangular outline.</summary>
+    /// <summary>Sets an outline that isn't a rectangle.</summary>
     public void SetOutline(ReadOnlySpan<Vector2> vertices, ReadOnlySpan<Vector2> texCoords, ReadOnlySpan<ushort> triangles)
     {
         if (vertices.Length != texCoords.Length)

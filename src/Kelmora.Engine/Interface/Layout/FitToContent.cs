@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Gives its object the size that the text, picture or layout on it prefers.</summary>
+/// <summary>Gives its object the preferred size of the text, image or layout on it.</summary>
 public sealed class FitToContent : Component
 {
     [Authored]

@@ -1,19 +1,19 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Rows of cells of one size, filled like a page of writing.</summary>
+/// <summary>Arranges the objects below it in rows of cells of equal size, from the upper left.</summary>
 public sealed class GridLayout : LayoutGroup
 {
     [Authored]
     public Vector2 CellSize { get; set => Change(ref field, value); } = new(100, 100);
 
-    /// <summary>Cells in a row; 0 is as many as fit.</summary>
+    /// <summary>The number of cells in a row; 0 for as many as fit.</summary>
     [Authored]
     public int Columns { get; set => Change(ref field, value); }
 
     protected internal override void Measure(int axis)
     {
         var count = Count();
-        // The width is settled before the height is asked for.
+        // The width is final before heights are measured.
         var columns = axis == 0 ? (Columns > 0 ? Columns : count) : ColumnsWithin(RectTransform.SettledRect.Width);
         var cells = axis == 0 ? Math.Min(columns, count) : (count + columns - 1) / columns;
         var size = Length(cells, axis) + Padding.Along(axis);

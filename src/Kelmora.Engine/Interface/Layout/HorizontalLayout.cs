@@ -1,4 +1,4 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Side by side.</summary>
+/// <summary>Arranges the objects below it side by side.</summary>
 public sealed class HorizontalLayout() : LineLayout(0);

@@ -1,8 +1,11 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Knows how much room it needs. Axis 0 is the width, axis 1 the height; widths are settled first.</summary>
+/// <summary>
+/// A component that tells layouts how large it needs to be. Axis 0 is the width and axis 1 the height; widths are
+/// computed first.
+/// </summary>
 public interface ILayoutElement
 {
-    /// <summary>None leaves the size to others.</summary>
+    /// <summary>The wanted length on an axis; null when this component has no wish.</summary>
     LayoutWish? GetWish(int axis);
 }

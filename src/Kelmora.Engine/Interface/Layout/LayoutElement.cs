@@ -1,22 +1,24 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>States by hand what an object asks of the layout above it, whatever its other parts ask.</summary>
+/// <summary>
+/// Sets by hand the size that an object asks of the layout above it, in place of the wishes of its other components.
+/// </summary>
 public sealed class LayoutElement : Component, ILayoutElement
 {
     private const float NotGiven = -1;
 
-    /// <summary>Below 0: not given.</summary>
+    /// <summary>The smallest size; a negative number when there is none.</summary>
     [Authored]
     public Vector2 Min { get; set => Change(ref field, value); } = new(NotGiven);
 
-    /// <summary>Below 0: not given.</summary>
+    /// <summary>The preferred size; a negative number when there is none.</summary>
     [Authored]
     public Vector2 Preferred { get; set => Change(ref field, value); } = new(NotGiven);
 
     [Authored]
     public Vector2 Flexible { get; set => Change(ref field, value); }
 
-    /// <summary>The layout above passes it over.</summary>
+    /// <summary>True when the layout above should leave the object where it is.</summary>
     [Authored]
     public bool IsIgnored { get; set => Change(ref field, value); }
 

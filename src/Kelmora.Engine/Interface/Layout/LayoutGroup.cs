@@ -1,19 +1,21 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Arranges the objects right below it, and tells the layout above how much room they need.</summary>
+/// <summary>Arranges the objects directly below it, and tells the layout above how much space they need.</summary>
 public abstract class LayoutGroup : Component, ILayoutElement
 {
     private readonly LayoutWish?[] _wishes = new LayoutWish?[2];
 
-    /// <summary>Room kept free along the edges.</summary>
+    /// <summary>The free space along the edges.</summary>
     [Authored]
     public Edges Padding { get; set => Change(ref field, value); }
 
-    /// <summary>Room between neighbours: across, and from row to row.</summary>
+    /// <summary>The free space between neighbours: x between columns, y between rows.</summary>
     [Authored]
     public Vector2 Spacing { get; set => Change(ref field, value); }
 
-    /// <summary>Where the content lies when there is room left: 0 is left or top, 1 right or bottom.</summary>
+    /// <summary>
+    /// Where the content is placed when there is space left: 0 for left or top, 1 for right or bottom.
+    /// </summary>
     [Authored]
     public Vector2 Alignment { get; set => Change(ref field, value); }
 
@@ -21,16 +23,16 @@ public abstract class LayoutGroup : Component, ILayoutElement
 
     public LayoutWish? GetWish(int axis) => _wishes[axis];
 
-    /// <summary>Adds up what the objects below ask for along one axis.</summary>
+    /// <summary>Adds up the wishes of the objects below on one axis.</summary>
     protected internal virtual void Measure(int axis) { }
 
-    /// <summary>Gives the objects below their places along one axis.</summary>
+    /// <summary>Places the objects below on one axis.</summary>
     protected internal virtual void Arrange(int axis) { }
 
     protected override void OnEnable() => Layouts.Mark(RectTransform);
     protected override void OnDisable() => Layouts.MarkAbove(Transform);
 
-    /// <summary>Has it computed anew before the next reading of a place or size.</summary>
+    /// <summary>Has the layout computed again before any position or size is next read.</summary>
     public void MarkLayout()
     {
         if (SceneObject is not null)
@@ -47,13 +49,17 @@ public abstract class LayoutGroup : Component, ILayoutElement
         MarkLayout();
     }
 
-    /// <summary>Whether an object below takes part: switched on, and not set to be ignored.</summary>
+    /// <summary>
+    /// Whether an object below is arranged by the layout: it has to be live, and not set to be ignored.
+    /// </summary>
     protected static bool TakesPart(Transform child, [NotNullWhen(true)] out RectTransform? rect)
     {
         rect = child as RectTransform;
         return rect is { SceneObject.IsLive: true } && rect.SceneObject.Get<LayoutElement>() is not { IsIgnored: true, IsLive: true };
     }
 
-    /// <summary>Places an object along one axis, counted from the upper left; without a size it keeps its own.</summary>
+    /// <summary>
+    /// Places an object on one axis, measured from the upper left corner. When the size is null, it keeps its own.
+    /// </summary>
     protected static void Place(RectTransform child, int axis, float start, float? size) => child.PlaceInLayout(axis, start, size);
 }

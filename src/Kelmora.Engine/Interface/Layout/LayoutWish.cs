@@ -1,10 +1,12 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>The length that something asks of the layout above it, along one axis.</summary>
-/// <param name="Flexible">Its share of what is left over; 0 takes none.</param>
+/// <summary>The length that an object asks of the layout above it, on one axis.</summary>
+/// <param name="Flexible">Its share of the space that is left over; 0 for none.</param>
 public readonly record struct LayoutWish(float Min, float Preferred, float Flexible = 0)
 {
-    /// <summary>What the parts of an object ask for together, or none when it is content with the size it has.</summary>
+    /// <summary>
+    /// The combined wish of an object's components; null when none of them has one, so that the object keeps its size.
+    /// </summary>
     internal static LayoutWish? Of(RectTransform rect, int axis)
     {
         LayoutWish? result = null;

@@ -1,29 +1,29 @@
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// Brings layouts up to date the moment somebody reads a place or a size, at the latest before drawing.
-/// Widths go first, then heights; sizes are asked from the inside out and given from the outside in.
+/// Updates layouts when a position or size is read, or at the latest before drawing. Widths are computed before
+/// heights. Wishes are collected from the innermost object outwards, sizes are given out from the outermost inwards.
 /// </summary>
 public static class Layouts
 {
-    // Layouts that keep pushing each other are an authoring mistake, not a reason to hang.
+    // The limit for layouts that keep changing each other's size, which would otherwise hang the game.
     private const int MostPassesEach = 50;
 
     private static readonly List<RectTransform> Waiting = [];
     private static readonly List<RectTransform> MaybeResized = [];
     private static bool _isRunning;
 
-    /// <summary>How many layouts were computed since the program started.</summary>
+    /// <summary>How many layouts have been computed since the program started.</summary>
     public static int PassCount { get; private set; }
 
-    /// <summary>Computes what waits, if anything does.</summary>
+    /// <summary>Computes all layouts that are out of date.</summary>
     public static void Settle()
     {
         if ((Waiting.Count > 0 || MaybeResized.Count > 0) && !_isRunning)
             Run();
     }
 
-    /// <summary>What the object asks for changed: the layout above it has to be computed anew.</summary>
+    /// <summary>Has the layout above an object computed again, because the object needs another size.</summary>
     public static void MarkAbove(Transform transform)
     {
         if (_isRunning || transform is not RectTransform rect)
@@ -34,12 +34,14 @@ public static class Layouts
             Mark(parent);
     }
 
-    /// <summary>What a layout arranges, or how, changed.</summary>
+    /// <summary>
+    /// Has the layout on this object computed again, because its settings or the objects in it have changed.
+    /// </summary>
     internal static void Mark(RectTransform rect)
     {
         if (rect.Layout is null && rect.Fit is null)
             return;
-        // Its size may matter to the layouts above, so they all start from the outermost.
+        // The new size may matter to the layouts above, so the computation starts with the outermost of them.
         while (rect.Parent is RectTransform parent && (parent.Layout is not null || parent.Fit is not null))
             rect = parent;
         if (rect.IsLayoutWaiting)
@@ -103,7 +105,7 @@ public static class Layouts
         }
         catch (Exception error)
         {
-            // Whoever asked for a size is not to blame, and the other layouts are still to come.
+            // The error must not reach the code that read a size, and the other layouts still have to be computed.
             Log.Exception(error, rect);
         }
     }

@@ -1,8 +1,8 @@
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// A row or a column. Everybody gets what he prefers, or shrinks towards his least when there is too little;
-/// what is left over goes to the flexible ones.
+/// Arranges objects in a row or a column. Each gets its preferred length. When there is too little space, all shrink
+/// towards their smallest length; space that is left over goes to the flexible ones.
 /// </summary>
 public abstract class LineLayout : LayoutGroup
 {
@@ -10,11 +10,13 @@ public abstract class LineLayout : LayoutGroup
 
     private protected LineLayout(int mainAxis) => _mainAxis = mainAxis;
 
-    /// <summary>Across the line everybody gets the full width; otherwise what he prefers.</summary>
+    /// <summary>
+    /// True to make each object as wide as the column, or as high as the row; false to give it its preferred size.
+    /// </summary>
     [Authored]
     public bool FillsAcross { get; set => Change(ref field, value); } = true;
 
-    /// <summary>Room that nobody asked for is shared out evenly.</summary>
+    /// <summary>True to share out space that is left over even among objects that are not flexible.</summary>
     [Authored]
     public bool Expands { get; set => Change(ref field, value); }
 

@@ -1,4 +1,4 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>One below the other.</summary>
+/// <summary>Arranges the objects below it one below the other.</summary>
 public sealed class VerticalLayout() : LineLayout(1);

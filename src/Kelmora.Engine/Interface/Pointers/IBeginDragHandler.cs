@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>The press became a drag.</summary>
+/// <summary>Told when a press on the object has become a drag.</summary>
 public interface IBeginDragHandler
 {
     void OnBeginDrag(PointerEvent pointer);

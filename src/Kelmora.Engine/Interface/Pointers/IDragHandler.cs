@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>The pointer moved while it drags.</summary>
+/// <summary>Told when the pointer has moved while dragging the object.</summary>
 public interface IDragHandler
 {
     void OnDrag(PointerEvent pointer);

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>The dragging pointer was lifted.</summary>
+/// <summary>Told when the pointer that drags the object is released.</summary>
 public interface IEndDragHandler
 {
     void OnEndDrag(PointerEvent pointer);

@@ -1,6 +1,8 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Pressed and lifted over the object, without a drag of another in between.</summary>
+/// <summary>
+/// Told when the object is clicked: pressed and released over it, without a drag of another object in between.
+/// </summary>
 public interface IPointerClickHandler
 {
     void OnPointerClick(PointerEvent pointer);

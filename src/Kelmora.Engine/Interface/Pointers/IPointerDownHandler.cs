@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>A finger or button went down over the object or something below it.</summary>
+/// <summary>Told when a finger or mouse button goes down over the object or anything below it.</summary>
 public interface IPointerDownHandler
 {
     void OnPointerDown(PointerEvent pointer);

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>The pointer came over the object or something below it, pressed or not.</summary>
+/// <summary>Told when the pointer comes over the object or anything below it, pressed or not.</summary>
 public interface IPointerEnterHandler
 {
     void OnPointerEnter(PointerEvent pointer);

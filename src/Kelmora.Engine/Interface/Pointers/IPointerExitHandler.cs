@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>The pointer left the object.</summary>
+/// <summary>Told when the pointer leaves the object.</summary>
 public interface IPointerExitHandler
 {
     void OnPointerExit(PointerEvent pointer);

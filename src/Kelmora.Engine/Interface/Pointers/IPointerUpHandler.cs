@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>The press that the object got has ended, wherever the pointer is.</summary>
+/// <summary>Told when a press on the object has ended, wherever the pointer is by then.</summary>
 public interface IPointerUpHandler
 {
     void OnPointerUp(PointerEvent pointer);

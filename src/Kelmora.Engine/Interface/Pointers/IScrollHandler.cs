@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>The wheel turned over the object.</summary>
+/// <summary>Told when the mouse wheel is turned over the object.</summary>
 public interface IScrollHandler
 {
     void OnScroll(PointerEvent pointer);

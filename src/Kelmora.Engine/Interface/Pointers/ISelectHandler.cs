@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Hears when its object becomes the selected one, and when it no longer is.</summary>
+/// <summary>Told when its object becomes the selected one, and when it no longer is.</summary>
 public interface ISelectHandler
 {
     void OnSelect();

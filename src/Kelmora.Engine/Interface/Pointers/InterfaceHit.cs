@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>A graphic under a point of the screen.</summary>
+/// <summary>A graphic at a point of the screen, and its canvas. Both are null when there is none.</summary>
 public readonly record struct InterfaceHit(Graphic? Graphic, Canvas? Canvas)
 {
     public SceneObject? Object => Graphic?.SceneObject;

@@ -1,9 +1,9 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Finds what lies under a point of the screen, as it is arranged at this moment.</summary>
+/// <summary>Finds the graphics at a point of the screen.</summary>
 public static class InterfaceRay
 {
-    /// <summary>All graphics that take hits there, front to back, into the caller's list.</summary>
+    /// <summary>Puts all graphics that can be hit at a pixel into the caller's list, from front to back.</summary>
     public static void FindAll(Vector2 screen, List<InterfaceHit> results)
     {
         results.Clear();
@@ -11,7 +11,7 @@ public static class InterfaceRay
             Visit(Canvas.All[i], screen, results, firstOnly: false);
     }
 
-    /// <summary>The frontmost graphic that takes hits there, or none.</summary>
+    /// <summary>The frontmost graphic that can be hit at a pixel, or an empty hit.</summary>
     public static InterfaceHit FindFirst(Vector2 screen)
     {
         First.Clear();
@@ -20,7 +20,7 @@ public static class InterfaceRay
         return First.Count > 0 ? First[0] : default;
     }
 
-    /// <summary>Whether all groups on an object and above let the pointer meet it, wherever it lies.</summary>
+    /// <summary>Whether the groups on an object and above it allow the pointer to hit it.</summary>
     internal static bool TakesHits(Transform? at) =>
         at is null || (at is RectTransform rect ? TakesHits(rect, TakesHits(at.Parent)) : TakesHits(at.Parent));
 
@@ -34,7 +34,7 @@ public static class InterfaceRay
         Visit(canvas, canvas.RectTransform, screen, ray, takesHits, isCutOff, results, firstOnly);
     }
 
-    /// <summary>What groups and masks above a canvas within another leave of it.</summary>
+    /// <summary>Applies the groups and masks above a canvas that is inside another one.</summary>
     private static (bool TakesHits, bool IsCutOff) Inherit(Transform? at, in Ray ray)
     {
         if (at is null)
@@ -50,7 +50,9 @@ public static class InterfaceRay
 
     private static bool IsOutsideMask(RectTransform rect, in Ray ray) => rect.Mask is { IsLive: true } && !Contains(rect, ray);
 
-    /// <summary>Goes backwards through the order of drawing: the last child first, the object itself at the end.</summary>
+    /// <summary>
+    /// Visits the objects in reverse order of drawing: the last child first, and the object itself after its children.
+    /// </summary>
     private static void Visit(Canvas canvas, Transform at, Vector2 screen, in Ray ray, bool takesHits, bool isCutOff, List<InterfaceHit> results,
         bool firstOnly)
     {
@@ -61,7 +63,7 @@ public static class InterfaceRay
             return;
         if (rect is not null)
             takesHits = TakesHits(rect, takesHits);
-        // What no mask cuts off may still lie below one.
+        // The search goes on below a mask that hides this point, because some graphics there may ignore masks.
         var isCutOffBelow = isCutOff || rect is not null && IsOutsideMask(rect, ray);
         for (var i = at.ChildCount - 1; i >= 0; i--)
         {

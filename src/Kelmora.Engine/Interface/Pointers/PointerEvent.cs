@@ -2,7 +2,10 @@ using Kelmora.Engine.Devices;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>What one finger or mouse button does to the interface. The same record serves a pointer for life.</summary>
+/// <summary>
+/// The state of one finger or mouse button for the interface. The same object is used for as long as the pointer
+/// exists.
+/// </summary>
 public sealed class PointerEvent
 {
     internal readonly List<SceneObject> Entered = [];
@@ -13,66 +16,79 @@ public sealed class PointerEvent
         Button = button;
     }
 
-    /// <summary>A finger's number from 0 on; -1, -2 and -3 for the left, right and middle mouse button.</summary>
+    /// <summary>The number of a finger, from 0 on; -1, -2 and -3 for the left, right and middle mouse button.</summary>
     public int PointerId { get; }
 
     public MouseButton Button { get; }
 
     public bool IsMouse => PointerId < 0;
 
-    /// <summary>Fingers do, and the left and right button alike. The wheel is pressed by accident when it is turned.</summary>
+    /// <summary>
+    /// True for fingers and for the left and right mouse button. The middle one is easily pressed by accident when the
+    /// wheel is turned, so it doesn't operate controls.
+    /// </summary>
     public bool OperatesControls => Button != MouseButton.Middle;
 
-    /// <summary>In pixels from the lower left corner of the screen.</summary>
+    /// <summary>The position on the screen, in pixels from the lower left corner.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// <summary>The motion since the last frame.</summary>
+    /// <summary>The movement since the last frame, in pixels.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>Where it was pressed last.</summary>
+    /// <summary>The position where the pointer was last pressed.</summary>
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>Notches of the wheel, for scrolling.</summary>
+    /// <summary>The turn of the mouse wheel in notches, for scrolling.</summary>
     public Vector2 Scroll { get; internal set; }
 
     /// <summary>
-    /// From where a drag that begins now is measured: the way to the threshold does not count, all beyond it does,
-    /// however fast the pointer was.
+    /// The position from which a drag that begins now is measured. Movement up to the drag threshold doesn't count, but
+    /// all movement beyond it does.
     /// </summary>
     public Vector2 DragStart => FirstDragStart ?? Position - Delta;
 
-    /// <summary>What lies under the pointer now.</summary>
+    /// <summary>The graphic under the pointer now.</summary>
     public InterfaceHit Hit { get; internal set; }
 
-    /// <summary>What lay under it when it was pressed.</summary>
+    /// <summary>The graphic that was under the pointer when it was pressed.</summary>
     public InterfaceHit PressHit { get; internal set; }
 
     public bool IsPressed { get; internal set; }
     public bool IsDragging { get; internal set; }
 
-    /// <summary>Got the press and gets its end. A handler of the press may name another.</summary>
+    /// <summary>
+    /// The object that is told of the press and of its end. A handler of the press can set another one.
+    /// </summary>
     public SceneObject? PressTarget { get; set; }
 
-    /// <summary>Gets the click when the pointer is lifted over what it pressed. A handler of the press may name another.</summary>
+    /// <summary>
+    /// The object that gets the click, if the pointer is released over what it pressed. A handler of the press can set
+    /// another one.
+    /// </summary>
     public SceneObject? ClickTarget { get; set; }
 
-    /// <summary>Gets the drag, chosen at the press. Any handler may name another; see <see cref="HandDragTo"/>.</summary>
+    /// <summary>
+    /// The object that is dragged, chosen at the press. Any handler can set another one; see <see cref="HandDragTo"/>.
+    /// </summary>
     public SceneObject? DragTarget { get; set; }
 
-    /// <summary>A handler of the press may switch it off: then the first motion is a drag.</summary>
+    /// <summary>A handler of the press can set this to false, so that the smallest movement begins a drag.</summary>
     public bool UsesDragThreshold { get; set; }
 
-    /// <summary>The interface's selected object.</summary>
+    /// <summary>The selected object of the interface, or null.</summary>
     public SceneObject? Selected => PointerSystem.Current?.Selected;
 
     internal SceneObject? PressedClickHandler;
     internal Vector2? FirstDragStart;
     internal double PressTime;
 
-    /// <summary>The window had the focus when it was pressed.</summary>
+    /// <summary>True when the window had the focus at the time of the press.</summary>
     internal bool HadFocus;
 
-    /// <summary>Gives a running drag to another, who gets its beginning and this motion at once. The giver ends his own part himself.</summary>
+    /// <summary>
+    /// Hands a running drag over to another object, which is at once told of its beginning and of the present movement.
+    /// The object that had the drag before has to end its own part itself.
+    /// </summary>
     public void HandDragTo(SceneObject target)
     {
         DragTarget = target;

@@ -2,7 +2,10 @@ namespace Kelmora.Engine.Interface;
 
 partial class PointerSystem
 {
-    /// <summary>Calls all live handlers of a kind on an object; one that throws does not keep the others from it.</summary>
+    /// <summary>
+    /// Calls all live handlers of a kind on an object. An exception in one of them is logged, and the others are called
+    /// all the same. Returns false when there is no such handler.
+    /// </summary>
     internal static bool Send<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
     {
         if (!target.IsAlive())
@@ -19,7 +22,7 @@ partial class PointerSystem
         return isHandled;
     }
 
-    /// <summary>The nearest object from here upwards with a live handler of a kind.</summary>
+    /// <summary>The nearest object with a live handler of a kind, starting here and going upwards, or null.</summary>
     public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
         for (var at = from?.Transform; at is not null; at = at.Parent)

@@ -3,8 +3,9 @@ using Kelmora.Engine.Devices;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// Tells the interface what fingers and mouse do, once a frame. An event goes to the nearest object, from what was hit
-/// upwards, that handles its kind. One of these has to be live; the one switched on last does the work.
+/// Passes the input of fingers and mouse to the interface, once a frame. Each event goes to the object that was hit, or
+/// else to the nearest object above it that handles such events. At least one of these components has to be live; if
+/// there are several, the one enabled last is used.
 /// </summary>
 [FrameOrder(EngineOrders.PointerEvents)]
 public partial class PointerSystem : Component
@@ -26,12 +27,14 @@ public partial class PointerSystem : Component
             _mouse[i] = new PointerEvent(-1 - i, (MouseButton)i);
     }
 
-    /// <summary>A control is clicked, and will answer in a moment.</summary>
+    /// <summary>Raised when a control is clicked, just before the control itself is told.</summary>
     public event Action<Control>? Clicked;
 
     public static PointerSystem? Current => Live.Count > 0 ? Live[^1] : null;
 
-    /// <summary>How many pixels a press moves before it is a drag; a tenth of an inch of the screen until it is set.</summary>
+    /// <summary>
+    /// How many pixels a pressed pointer has to move to begin a drag. Until it is set, this is a tenth of an inch.
+    /// </summary>
     public int DragThreshold
     {
         get => field > 0 ? field : (int)MathF.Ceiling(ThresholdInches * InputState.DotsPerInch);
@@ -39,8 +42,8 @@ public partial class PointerSystem : Component
     }
 
     /// <summary>
-    /// A press selects the control or <see cref="SelectionGround"/> it meets, or none; one on a <see cref="SelectionKeeper"/>
-    /// changes nothing. Code may select anything. Gone once the object is destroyed.
+    /// The selected object, or null. A press selects the control or <see cref="SelectionGround"/> under the pointer, or
+    /// nothing; a press on a <see cref="SelectionKeeper"/> changes nothing. Code can select any object.
     /// </summary>
     public SceneObject? Selected
     {
@@ -58,7 +61,7 @@ public partial class PointerSystem : Component
         }
     }
 
-    /// <summary>Whether an object or something below it is selected.</summary>
+    /// <summary>Whether an object, or anything below it, is selected.</summary>
     public bool IsSelectedWithin(SceneObject thing)
     {
         for (var at = Selected?.Transform; at is not null; at = at.Parent)
@@ -67,7 +70,7 @@ public partial class PointerSystem : Component
         return false;
     }
 
-    /// <summary>Whether the mouse or a finger is over an object or something below it, as last told.</summary>
+    /// <summary>Whether the mouse or a finger is over an object or anything below it, as of the last frame.</summary>
     public bool IsOver(SceneObject thing)
     {
         foreach (var pointer in _fingers)
@@ -76,7 +79,7 @@ public partial class PointerSystem : Component
         return _mouse[0].Entered.Contains(thing);
     }
 
-    /// <summary>Whether a press lasts that would drag an object, or does.</summary>
+    /// <summary>Whether a press is going on that drags this object or can still begin to drag it.</summary>
     internal bool IsHeld(SceneObject thing)
     {
         foreach (var pointer in _fingers)
@@ -108,7 +111,10 @@ public partial class PointerSystem : Component
         StepFingers();
     }
 
-    /// <summary>Looks again only when the mouse or anything on a page has moved.</summary>
+    /// <summary>
+    /// Finds the graphic under the mouse. The search is repeated only after the mouse or anything in the interface has
+    /// moved.
+    /// </summary>
     private InterfaceHit FindUnderMouse()
     {
         var now = (InputState.MousePosition, InputState.ScreenWidth, InputState.ScreenHeight, PageChanges.Count);
@@ -117,7 +123,7 @@ public partial class PointerSystem : Component
         var hit = InterfaceRay.FindFirst(InputState.MousePosition);
         Remember(hit, _seen.Place);
         _underMouse = hit;
-        // The look itself may arrange what was out of place.
+        // The search may itself have updated layouts, and so raised the count.
         _seen = now with { Count = PageChanges.Count };
         return _underMouse;
     }
@@ -129,19 +135,20 @@ public partial class PointerSystem : Component
         {
             var pointer = _mouse[i];
             Move(pointer, InputState.MousePosition, hit);
-            // The left button stands for the mouse where it only hovers.
+            // Hovering is reported for the left button's pointer only.
             if (i == 0)
                 Hover(pointer, hit.Object);
             if (InputState.WentDown(pointer.Button))
                 Press(pointer);
             Drag(pointer);
-            // A window that loses the focus lets all buttons go; that is no click.
+            // When the window loses the focus, all buttons count as released, but that must not cause a click.
             if (InputState.WentUp(pointer.Button))
                 Release(pointer, mayClick: InputState.HasFocus || !pointer.HadFocus);
         }
         if (InputState.Wheel != default)
         {
-            // The hand moves what lies under it, and what comes there counts at once. That is looked for, though nothing may have moved.
+            // The player himself has moved new content under the mouse, so it can be clicked at once. The search under
+            // the mouse is repeated in the next frame in any case.
             _thing = null;
             _lastPress.Time = double.MinValue;
             _seen.Count = -1;
@@ -195,7 +202,10 @@ public partial class PointerSystem : Component
         pointer.Hit = hit;
     }
 
-    /// <summary>Tells the objects that the pointer left, from the inside out, and those it came over, from the outside in.</summary>
+    /// <summary>
+    /// Tells the objects that the pointer has left, the innermost first, and then those that it has entered, the
+    /// outermost first.
+    /// </summary>
     private static void Hover(PointerEvent pointer, SceneObject? over)
     {
         var entered = pointer.Entered;

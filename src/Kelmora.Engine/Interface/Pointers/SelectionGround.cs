@@ -1,7 +1,7 @@
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// A press anywhere on its object, beside the controls on it, selects the object: a pop-up that closes when something
-/// else is selected stays open under the player's hand.
+/// A press anywhere on its object, except on a control, selects the object. A pop-up that closes when something else is
+/// selected uses this to stay open when the player presses its background.
 /// </summary>
 public sealed class SelectionGround : Component;

@@ -18,7 +18,10 @@ partial class RectTransform
         MarkMoved();
     }
 
-    /// <summary>A layout above gives it its place along one axis, counted from the parent's upper left corner.</summary>
+    /// <summary>
+    /// Called by the layout above to place the rectangle on one axis, measured from the parent's upper left corner.
+    /// When the size is null, it keeps its own.
+    /// </summary>
     internal void PlaceInLayout(int axis, float start, float? size)
     {
         var (anchor, pivot) = axis == 0 ? (0, _pivot.X) : (1, _pivot.Y);
@@ -32,7 +35,7 @@ partial class RectTransform
         MarkMoved();
     }
 
-    /// <summary>Takes a size along one axis, with the pivot where it was.</summary>
+    /// <summary>Sets the size on one axis; the pivot stays where it is.</summary>
     internal void ResizeInLayout(int axis, float size)
     {
         var delta = size - SettledRect.Size[axis];

@@ -2,7 +2,9 @@ namespace Kelmora.Engine.Interface;
 
 partial class RectTransform
 {
-    /// <summary>Lower left, upper left, upper right, lower right, in its own space.</summary>
+    /// <summary>
+    /// Fills in the lower left, upper left, upper right and lower right corner, in the rectangle's own space.
+    /// </summary>
     public void GetLocalCorners(Span<Vector3> corners)
     {
         var rect = Rect;
@@ -12,7 +14,7 @@ partial class RectTransform
         corners[3] = new(rect.XMax, rect.YMin, 0);
     }
 
-    /// <summary>The same corners in the world.</summary>
+    /// <summary>Fills in the same corners in world space.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
         GetLocalCorners(corners);
@@ -21,10 +23,10 @@ partial class RectTransform
             corners[i] = matrix.Point(corners[i]);
     }
 
-    /// <summary>A point of this rectangle's space in the other's.</summary>
+    /// <summary>Converts a point from this rectangle's space to another transform's.</summary>
     public Vector3 PointTo(Transform other, Vector3 point) => other.WorldToLocal.Point(LocalToWorld.Point(point));
 
-    /// <summary>The upright rectangle around this one in another's space.</summary>
+    /// <summary>The rectangle in another transform's space, parallel to its axes, around this one.</summary>
     public Rect RectIn(Transform other)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -35,7 +37,10 @@ partial class RectTransform
         return Rect.Around(corners);
     }
 
-    /// <summary>Where a ray of the world meets the rectangle's plane, in its own space.</summary>
+    /// <summary>
+    /// Finds the point, in the rectangle's own space, where a ray in world space meets the rectangle's plane. Returns
+    /// false when they are parallel.
+    /// </summary>
     public bool TryGetLocalPoint(in Ray ray, out Vector2 local)
     {
         ref readonly var toLocal = ref WorldToLocal;

@@ -23,7 +23,7 @@ public sealed partial class RectTransform : Transform
     private Rect _rect;
     private bool _isStale = true;
 
-    // What of the interface sits on the object, so that walks over the page need no look-ups.
+    // The interface components on the object, kept here so that they don't have to be searched for.
     internal Graphic? Graphic;
     internal CanvasGroup? Group;
     internal RectMask? Mask;
@@ -32,41 +32,50 @@ public sealed partial class RectTransform : Transform
     internal Canvas? Canvas;
     internal bool IsLayoutWaiting;
 
-    /// <summary>When it, or what is on it, was last there anew for the pointer.</summary>
+    /// <summary>
+    /// The time when the object last appeared or changed what a click on it does. Clicks right after that are ignored.
+    /// </summary>
     internal double CameAt;
 
-    /// <summary>The size for which its layout or fit was last computed.</summary>
+    /// <summary>The size of the rectangle when its layout was last computed.</summary>
     internal Vector2 ArrangedSize = new(float.NaN);
 
-    /// <summary>Lower left anchor, 0 to 1 of the parent's rectangle.</summary>
+    /// <summary>The lower left anchor, as fractions from 0 to 1 of the parent's rectangle.</summary>
     public Vector2 AnchorMin
     {
         get => _anchorMin;
         set => Change(ref _anchorMin, value);
     }
 
-    /// <summary>Upper right anchor, 0 to 1 of the parent's rectangle.</summary>
+    /// <summary>The upper right anchor, as fractions from 0 to 1 of the parent's rectangle.</summary>
     public Vector2 AnchorMax
     {
         get => _anchorMax;
         set => Change(ref _anchorMax, value);
     }
 
-    /// <summary>The point about which it is placed, turned and scaled, 0 to 1 of its own rectangle.</summary>
+    /// <summary>
+    /// The point about which the rectangle is placed, turned and scaled, as fractions from 0 to 1 of its own size.
+    /// </summary>
     public Vector2 Pivot
     {
         get => _pivot;
         set => Change(ref _pivot, value);
     }
 
-    /// <summary>The pivot's place relative to the same point between the anchors.</summary>
+    /// <summary>
+    /// The position of the pivot, relative to the point at the same fractions of the area between the anchors.
+    /// </summary>
     public Vector2 AnchoredPosition
     {
         get { Layouts.Settle(); return _anchoredPosition; }
         set => Change(ref _anchoredPosition, value);
     }
 
-    /// <summary>How much larger it is than the space between its anchors; its size when they are one point.</summary>
+    /// <summary>
+    /// How much larger the rectangle is than the area between its anchors. When both anchors are the same point, this
+    /// is its size.
+    /// </summary>
     public Vector2 SizeDelta
     {
         get { Layouts.Settle(); return _sizeDelta; }
@@ -79,21 +88,25 @@ public sealed partial class RectTransform : Transform
         }
     }
 
-    /// <summary>The lower left corner relative to the lower left anchor; the other corner stays.</summary>
+    /// <summary>
+    /// The lower left corner relative to the lower left anchor. Setting it leaves the upper right corner in place.
+    /// </summary>
     public Vector2 OffsetMin
     {
         get => AnchoredPosition - _pivot * _sizeDelta;
         set => SetOffsets(value, OffsetMax);
     }
 
-    /// <summary>The upper right corner relative to the upper right anchor; the other corner stays.</summary>
+    /// <summary>
+    /// The upper right corner relative to the upper right anchor. Setting it leaves the lower left corner in place.
+    /// </summary>
     public Vector2 OffsetMax
     {
         get => AnchoredPosition + (Vector2.One - _pivot) * _sizeDelta;
         set => SetOffsets(OffsetMin, value);
     }
 
-    /// <summary>The rectangle in its own space, whose origin is the pivot.</summary>
+    /// <summary>The rectangle in its own space, where the pivot is at (0, 0).</summary>
     public Rect Rect
     {
         get
@@ -106,7 +119,7 @@ public sealed partial class RectTransform : Transform
 
     public Vector2 Size => Rect.Size;
 
-    /// <summary>The pivot's place in the parent's space; z is depth.</summary>
+    /// <summary>The position of the pivot in the parent's space; z is the depth.</summary>
     public override Vector3 LocalPosition
     {
         get
@@ -138,10 +151,10 @@ public sealed partial class RectTransform : Transform
         }
     }
 
-    /// <summary>Counts the changes of place and size, here and above.</summary>
+    /// <summary>Rises with every change of the position or size of this transform or one above it.</summary>
     internal int PlacementVersion { get; private set; }
 
-    /// <summary>Sets the size whatever the anchors are; the pivot stays where it is between them.</summary>
+    /// <summary>Sets the size, whatever the anchors are. The pivot stays in place.</summary>
     public void SetSize(Vector2 size) => SizeDelta = size - (Rect.Size - _sizeDelta);
 
     public void SetWidth(float width) => SetSize(new(width, Rect.Height));
@@ -160,8 +173,13 @@ public sealed partial class RectTransform : Transform
         AnchoredPosition = min + size * _pivot;
     }
 
-    /// <summary>Fixed at a point of the parent, by the same point of its own: (0, 1) is the upper left corner.</summary>
-    /// <param name="pivot">About this it turns and grows, in place of the corner; its place is the same.</param>
+    /// <summary>
+    /// Places the rectangle at a fixed point of its parent; (0, 1) is the upper left corner. The position is the
+    /// distance from there to the same point of the rectangle itself.
+    /// </summary>
+    /// <param name="pivot">
+    /// Another point about which the rectangle turns and grows; its position stays the same.
+    /// </param>
     public RectTransform At(Vector2 corner, Vector2 position, Vector2 size, Vector2? pivot = null)
     {
         SetAnchors(corner, corner);
@@ -171,7 +189,7 @@ public sealed partial class RectTransform : Transform
         return pivot is { } about ? WithPivot(about) : this;
     }
 
-    /// <summary>Moves the pivot and leaves the rectangle where it is.</summary>
+    /// <summary>Changes the pivot without moving the rectangle.</summary>
     public RectTransform WithPivot(Vector2 pivot)
     {
         var (min, max) = (OffsetMin, OffsetMax);
@@ -180,7 +198,7 @@ public sealed partial class RectTransform : Transform
         return this;
     }
 
-    /// <summary>Fills the parent up to these distances from its edges.</summary>
+    /// <summary>Stretches the rectangle over its parent, up to these distances from the parent's edges.</summary>
     public RectTransform Fill(float left = 0, float bottom = 0, float right = 0, float top = 0)
     {
         SetAnchors(Vector2.Zero, Vector2.One);
@@ -188,7 +206,7 @@ public sealed partial class RectTransform : Transform
         return this;
     }
 
-    /// <summary>The rectangle as it is now, without asking layouts first; for the layouts themselves.</summary>
+    /// <summary>The present rectangle without updating layouts first, for use by the layouts themselves.</summary>
     internal Rect SettledRect
     {
         get

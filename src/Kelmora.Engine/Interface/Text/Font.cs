@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// Letters in a regular and a bold weight. Characters that the font lacks, as those of Chinese, Japanese and Korean,
-/// come from the fonts of the player's system.
+/// A font with regular and bold letters. Characters that it lacks, such as Chinese, Japanese and Korean ones, come from
+/// the fonts of the player's system.
 /// </summary>
 public sealed class Font : Asset
 {

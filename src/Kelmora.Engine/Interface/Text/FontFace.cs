@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>One weight of one font, with what text needs to know of its letters. Lengths are for a size of 1.</summary>
+/// <summary>One weight of a font, with the measures of its letters. Lengths are for letters of size 1.</summary>
 internal sealed class FontFace
 {
     private const float MeasuredSize = 1000;
@@ -21,7 +21,7 @@ internal sealed class FontFace
 
     public float CapHeight { get; }
 
-    /// <summary>0 when the font has no letter for it.</summary>
+    /// <summary>The glyph for a character, or 0 when the font lacks it.</summary>
     public ushort GlyphOf(int codepoint) => _measuring.GetGlyph(codepoint);
 
     public float AdvanceOf(ushort glyph)

@@ -1,4 +1,4 @@
-// Letters in the world, over everything.
+// Text in the world that is seen through everything.
 #pragma state queue=3200 blend=alpha depth=always write=off cull=none
 #include "ModelVertex.glsl"
 

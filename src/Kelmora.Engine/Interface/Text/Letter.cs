@@ -1,9 +1,9 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>One character of a text after its markup was read, and where it came to lie.</summary>
+/// <summary>A character of a text after its markup was read, with its place in the line.</summary>
 internal struct Letter
 {
-    /// <summary>Stands for an icon in the text without markup.</summary>
+    /// <summary>The character that takes the place of an icon in the text without markup.</summary>
     public const char IconChar = '\uFFFC';
 
     public char Char;
@@ -13,7 +13,7 @@ internal struct Letter
     public float Width;
     public Color32 Color;
 
-    /// <summary>Distance from the start of its line.</summary>
+    /// <summary>The distance from the start of the line.</summary>
     public float X;
 
     public readonly bool IsBlank => char.IsWhiteSpace(Char) || char.IsControl(Char);

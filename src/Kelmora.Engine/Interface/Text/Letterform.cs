@@ -1,4 +1,4 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>How a character looks: its glyph and the face that has it.</summary>
+/// <summary>The glyph of a character, and the font that contains it.</summary>
 internal readonly record struct Letterform(FontFace Face, ushort Glyph, float Advance);

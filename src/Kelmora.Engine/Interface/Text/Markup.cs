@@ -3,14 +3,15 @@ using System.Globalization;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// Reads rich text: <c>&lt;b&gt;</c>, <c>&lt;color=#8af&gt;</c>, <c>&lt;size=30&gt;</c> or <c>&lt;size=120%&gt;</c>, their ends,
-/// <c>&lt;br&gt;</c> and <c>&lt;icon=Name&gt;</c>. What is no tag stands as it is.
+/// Reads rich text with the tags <c>&lt;b&gt;</c>, <c>&lt;color=#8af&gt;</c>, <c>&lt;size=30&gt;</c> or
+/// <c>&lt;size=120%&gt;</c>, their ends, <c>&lt;br&gt;</c> and <c>&lt;icon=Name&gt;</c>. Anything else in angle
+/// brackets is shown as it is.
 /// </summary>
 internal static class Markup
 {
     private const float IconHeight = 1.15f;
 
-    // Styles lie inside each other; deeper ones than this are read as the last.
+    // The greatest number of colours or sizes nested in each other.
     private const int Depth = 16;
     private static readonly Color32[] Colors = new Color32[Depth];
     private static readonly float[] Sizes = new float[Depth];
@@ -49,7 +50,7 @@ internal static class Markup
             }
             if (char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]))
             {
-                // Both halves count as characters of the text; the second has nothing to show.
+                // Both halves of a surrogate pair count as characters of the text, but the second one shows nothing.
                 Add(c, char.ConvertToUtf32(c, text[i + 1]));
                 letters.Add(letters[^1] with { Char = text[++i], Form = default, Width = 0 });
                 continue;
@@ -109,10 +110,12 @@ internal static class Markup
         }
     }
 
-    /// <summary>The height of an icon and how far it reaches below the line, for letters of size 1.</summary>
+    /// <summary>The height of an icon and how far it reaches below the baseline, for letters of size 1.</summary>
     public static (float Height, float Below) IconPlace(FontFace face) => (IconHeight, (IconHeight - face.CapHeight) / 2);
 
-    /// <summary>#rgb, #rgba, #rrggbb or #rrggbbaa; the text's own alpha fades it as well.</summary>
+    /// <summary>
+    /// Reads a colour written as #rgb, #rgba, #rrggbb or #rrggbbaa. Its alpha is multiplied by that of the text.
+    /// </summary>
     private static bool TryColor(ReadOnlySpan<char> text, float alpha, out Color32 color)
     {
         color = default;

@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// Finds a font of the player's system that has a character. Where the system itself cannot be asked, its font folders
-/// are searched, sans-serif fonts of eastern languages first.
+/// Finds a font on the player's system that contains a character. If the system can't name one, its font folders are
+/// searched, starting with sans-serif fonts for Chinese, Japanese and Korean.
 /// </summary>
 internal static class SystemFonts
 {
@@ -22,7 +22,7 @@ internal static class SystemFonts
 
     public static FontFace? Find(int codepoint, bool bold)
     {
-        // The player's language decides between the Chinese and the Japanese form of a character.
+        // Some characters look different in Chinese and Japanese, so the player's language matters.
         var language = CultureInfo.CurrentUICulture.Name;
         var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
         if (SKFontManager.Default.MatchCharacter("sans-serif", style, [language], codepoint) is { } match)
@@ -45,7 +45,7 @@ internal static class SystemFonts
     {
         if (Faces.TryGetValue(path, out var known))
             return known;
-        // A collection holds one font for each region, told apart by the end of its name.
+        // A font collection contains a font for each region, which can be recognised by the end of its name.
         var region = language switch
         {
             "zh-TW" or "zh-Hant" or "zh-Hant-TW" => " TC",

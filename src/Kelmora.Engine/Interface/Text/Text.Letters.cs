@@ -4,14 +4,17 @@ namespace Kelmora.Engine.Interface;
 
 partial class Text
 {
-    /// <summary>A page may come a frame before what it tells: a name in double braces is no text yet.</summary>
+    /// <summary>
+    /// True while the text still contains a placeholder in double braces. Such a text isn't shown: a page may appear
+    /// one frame before its values are filled in.
+    /// </summary>
     private bool IsUnfilled => _source.AsSpan(0, _length).IndexOf("{{") >= 0;
 
     protected override void FillMesh(GraphicMesh mesh)
     {
         if (IsUnfilled)
             return;
-        // A new colour comes here without a new text.
+        // A change of colour alone doesn't mark the text as changed, so it is checked here.
         _isRead &= _readColor == Color;
         var rect = RectTransform.Rect;
         Arrange(rect.Size);
@@ -42,7 +45,7 @@ partial class Text
 
     private static void AddLetter(GraphicMesh mesh, Rect rect, in Letter letter, float x, float baseline, float scale)
     {
-        // Larger letters than these are rare and may be a little soft.
+        // The largest size in pixels at which letters are drawn. Larger ones are rare, and are enlarged from this size.
         const float largest = 256;
         if (letter.Form.Face is null)
         {

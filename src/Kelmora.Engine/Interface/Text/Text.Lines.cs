@@ -6,7 +6,8 @@ partial class Text
 {
     private const float FittingStep = 2;
 
-    // The first and last line may reach a little beyond the rectangle: between lines there is room.
+    // The text may be this much higher than its rectangle, because there is free space above the first line and below
+    // the last.
     private const float FittingTolerance = 4;
 
     private void Read()
@@ -15,7 +16,9 @@ partial class Text
             Read(Size);
     }
 
-    /// <summary>Has the letters at a size, and its natural width if that is the text's own.</summary>
+    /// <summary>
+    /// Reads the text with letters of a size. At the text's own size, its natural width is measured as well.
+    /// </summary>
     private void Read(float size)
     {
         if (_isRead && _readSize == size)
@@ -44,7 +47,7 @@ partial class Text
         return widest;
     }
 
-    /// <summary>Breaks the text into lines as they are shown in a room of this size.</summary>
+    /// <summary>Breaks the text into lines, shrunk or cut off if necessary, for a space of this size.</summary>
     private void Arrange(Vector2 room)
     {
         Read();
@@ -64,7 +67,8 @@ partial class Text
                 Cut(room);
                 break;
             }
-            // One line tells how much too wide it is; for several, the next size is tried.
+            // For a single line, the right size can be computed from its width. For several lines, the next smaller
+            // size is tried.
             var next = Wraps ? _readSize - FittingStep : MathF.Min(_readSize - 1, MathF.Floor(_readSize * room.X / MathF.Max(WidestLine(), 1)));
             Read(MathF.Max(next, smallest));
             Break(room.X);
@@ -74,7 +78,7 @@ partial class Text
 
     private bool Fits(Vector2 room) => Wraps ? _height <= room.Y + FittingTolerance || _lines.Count <= 1 : WidestLine() <= room.X + Tolerance;
 
-    /// <summary>Leaves as many lines as there is room for, and ends the last one in "…".</summary>
+    /// <summary>Removes the lines that don't fit, and ends the last remaining one in "…".</summary>
     private void Cut(Vector2 room)
     {
         while (_lines.Count > 1 && _height > room.Y + FittingTolerance)
@@ -123,13 +127,15 @@ partial class Text
             }
             if (x > most && i > start && !letter.IsBlank)
             {
-                // After the last blank, or in the middle of a word that is too long for a line.
+                // The line breaks at the last possible place, or within a word that is too long for a line.
                 var end = breakable > start ? breakable : i;
                 AddLine(letters, start, end);
                 var shift = letters[end].X;
                 for (var j = end; j <= i; j++)
                     letters[j].X -= shift;
-                (start, breakable, x) = (end, -1, x - shift);
+                start = end;
+                breakable = -1;
+                x -= shift;
             }
             if (CanBreakAfter(letters, i))
                 breakable = i + 1;
@@ -153,7 +159,10 @@ partial class Text
         _height += height;
     }
 
-    /// <summary>Whether a line can end here: after blanks and dashes, and between the characters of languages that write without blanks.</summary>
+    /// <summary>
+    /// Whether a line can end after a character: after spaces and dashes, and between characters of languages that are
+    /// written without spaces.
+    /// </summary>
     private static bool CanBreakAfter(ReadOnlySpan<Letter> letters, int index)
     {
         var c = letters[index].Char;

@@ -3,15 +3,17 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
-/// Shows rich text (see <see cref="Markup"/>). Its mesh has four vertices for each visible character, icons included,
-/// in reading order, and none for blanks and control characters; they can be written until the text changes.
+/// Shows rich text (see <see cref="Markup"/>). Its mesh has four vertices for each visible character or icon, in
+/// reading order, and none for spaces and control characters. Other code can change these vertices until the text
+/// changes.
 /// </summary>
-/// <remarks>Setting the text it already has does nothing at all, so it may be set every frame.</remarks>
+/// <remarks>Setting the same text again costs nothing, so it can be done in every frame.</remarks>
 public partial class Text : Graphic, ILayoutElement
 {
     private const float LineHeight = 1.25f;
 
-    // Lines may be this much wider than the room, so that a text fits where it was measured to fit.
+    // Lines may be this much wider than the rectangle, so that rounding doesn't break a text in a rectangle that was
+    // measured for it.
     private const float Tolerance = 0.05f;
 
     private readonly List<Letter> _letters = [];
@@ -29,16 +31,16 @@ public partial class Text : Graphic, ILayoutElement
     private float _naturalWidth;
     private float _height;
 
-    /// <summary>A text lets the pointer through until it is told not to.</summary>
+    /// <summary>Unlike other graphics, a text lets the pointer through by default.</summary>
     public Text() => IsHitTarget = false;
 
-    /// <summary>How often texts were read and measured since the program started.</summary>
+    /// <summary>How often any text has been read and measured since the program started.</summary>
     public static int ReadCount { get; private set; }
 
     [Authored]
     public Font Font { get; set => Restyle(ref field, value); } = Font.Default;
 
-    /// <summary>The height of the letters in units.</summary>
+    /// <summary>The size of the letters in units.</summary>
     [Authored]
     public float Size { get; set => Restyle(ref field, value); } = 30;
 
@@ -46,28 +48,31 @@ public partial class Text : Graphic, ILayoutElement
     public bool IsBold { get; set => Restyle(ref field, value); }
 
     /// <summary>
-    /// A text that has no room shrinks down to this size, then ends in "…". Until it is set, texts run out of their rectangle.
+    /// The smallest size to which a text shrinks when it doesn't fit; if it still doesn't, it ends in "…". When this is
+    /// null, the text runs out of its rectangle instead.
     /// </summary>
     [Authored]
     public float? SmallestSize { get; set => Restyle(ref field, value); }
 
-    /// <summary>Off, angle brackets are letters like others.</summary>
+    /// <summary>False to show angle brackets as ordinary characters.</summary>
     [Authored]
     public bool HasMarkup { get; set => Restyle(ref field, value); } = true;
 
-    /// <summary>Breaks lines that are wider than the rectangle.</summary>
+    /// <summary>True to break lines that are wider than the rectangle.</summary>
     [Authored]
     public bool Wraps { get; set => Restyle(ref field, value); } = true;
 
-    /// <summary>Where the text lies in its rectangle: (0, 1) is the upper left, (0.5, 0.5) the middle.</summary>
+    /// <summary>
+    /// The place of the text in its rectangle: (0, 1) is the upper left corner, (0.5, 0.5) the middle.
+    /// </summary>
     [Authored]
     public Vector2 Anchor { get; set => Restyle(ref field, value); } = new(0, 1);
 
-    /// <summary>The distance of lines, 1 is the font's own.</summary>
+    /// <summary>The distance between lines, as a multiple of the usual one.</summary>
     [Authored]
     public float LineSpacing { get; set => Restyle(ref field, value); } = 1;
 
-    /// <summary>The text with its markup.</summary>
+    /// <summary>The text, including its markup.</summary>
     public string Value
     {
         get => _value ??= new string(_source, 0, _length);
@@ -78,7 +83,9 @@ public partial class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>The text as it is seen, without markup; an icon is the object replacement character.</summary>
+    /// <summary>
+    /// The text as the player sees it, without markup. For each icon it has an object replacement character.
+    /// </summary>
     public string PlainText
     {
         get
@@ -105,7 +112,7 @@ public partial class Text : Graphic, ILayoutElement
 
     internal override PixelAlignment Alignment => PixelAlignment.Corner;
 
-    /// <summary>Sets the text without making a string of it; false when it is the text already.</summary>
+    /// <summary>Sets the text without making a string. Returns false when the text is the same as before.</summary>
     public bool SetValue(ReadOnlySpan<char> value)
     {
         if (value.SequenceEqual(_source.AsSpan(0, _length)))
@@ -119,7 +126,10 @@ public partial class Text : Graphic, ILayoutElement
         return true;
     }
 
-    /// <summary>Wide enough for every line unbroken, and as high as the lines at its present width.</summary>
+    /// <summary>
+    /// The preferred width fits the longest line without a break; the preferred height fits all lines at the present
+    /// width.
+    /// </summary>
     public LayoutWish? GetWish(int axis)
     {
         if (axis == 0)
@@ -127,13 +137,15 @@ public partial class Text : Graphic, ILayoutElement
             Read();
             return new(0, _naturalWidth);
         }
-        // What it would like, not what it was fitted to.
+        // Measured at the text's own size, even if the text is now shown smaller to fit.
         Read(Size);
         Break(RectTransform.SettledRect.Width);
         return new(_height, _height);
     }
 
-    /// <summary>The place before a character of <see cref="PlainText"/>, at the bottom of its line, in local space.</summary>
+    /// <summary>
+    /// The position of the caret before a character of <see cref="PlainText"/>: the bottom of the line, in local space.
+    /// </summary>
     public Vector2 CaretAt(int index, out float height)
     {
         var rect = RectTransform.Rect;
@@ -153,7 +165,9 @@ public partial class Text : Graphic, ILayoutElement
         return new(rect.XMin + rect.Width * Anchor.X, top - height);
     }
 
-    /// <summary>The character boundary nearest to a local point.</summary>
+    /// <summary>
+    /// The index in <see cref="PlainText"/> of the place between two characters that is nearest to a local point.
+    /// </summary>
     public int IndexAt(Vector2 local)
     {
         var rect = RectTransform.Rect;

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Some letters side by side.</summary>
-/// <param name="End">Behind the last letter, blanks at the end included.</param>
-/// <param name="Width">Without those blanks.</param>
+/// <summary>A line of a text, as a range of its letters.</summary>
+/// <param name="End">The index after the last letter, including spaces at the end of the line.</param>
+/// <param name="Width">The width without those spaces.</param>
 internal readonly record struct TextLine(int Start, int End, float Width, float Ascent, float Height);

@@ -2,20 +2,22 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>A line of text that stands in the world, around its object's place: over everything there, or painted on a board.</summary>
+/// <summary>
+/// A line of text in the world, centred on its object. It is either seen through everything, or painted on a surface.
+/// </summary>
 [FrameOrder(EngineOrders.Labels)]
 public sealed class WorldLabel : Component
 {
-    /// <summary>The height of the letters in the atlas, in pixels.</summary>
+    /// <summary>The size at which the letters are drawn in the atlas, in pixels.</summary>
     private const float Pixels = 48;
 
-    /// <summary>How far away painted letters can be read, in their heights.</summary>
+    /// <summary>The distance up to which painted letters are drawn, as a multiple of their size.</summary>
     private const float Readable = 140;
 
     private static readonly Vector2[] RimSides = [new(-1, 0), new(1, 0), new(0, -1), new(0, 1), new(-0.7f, -0.7f), new(0.7f, -0.7f), new(-0.7f, 0.7f),
         new(0.7f, 0.7f)];
 
-    // What a mesh is filled from; new numbers come up many times a second.
+    // Shared by all labels, because new numbers come up many times a second.
     private static VertexChannel<Vector3> _positions;
     private static VertexChannel<Color32> _colors;
     private static VertexChannel<Vector2> _texCoords;
@@ -25,16 +27,19 @@ public sealed class WorldLabel : Component
     public Color Color = Color.White;
     public Color RimColor = Color.Hex(0x1B2025);
 
-    /// <summary>How far the rim reaches, in parts of the letters' height.</summary>
+    /// <summary>The width of the rim around the letters, as a share of their size.</summary>
     public float RimWidth = 0.05f;
 
-    /// <summary>The height of the letters.</summary>
+    /// <summary>The size of the letters in world units.</summary>
     public float Size = 0.5f;
 
-    /// <summary>The letters lie in the light of the land, and are seen from the front, by who is near enough to read them.</summary>
+    /// <summary>
+    /// True for letters painted on a surface: they are lit like the world, and drawn only when the camera is in front
+    /// of them and near enough to read them.
+    /// </summary>
     public bool IsPainted;
 
-    // Sets the letters; nobody ever sees it.
+    // Arranges the letters; this object itself is never shown.
     private readonly Text _text = (Text)new SceneObject("Label", null, new RectTransform { SizeDelta = new(1000, Pixels * 2) })
         .Add(new Text { Size = Pixels, IsBold = true, Wraps = false, Anchor = new(0.5f, 0.5f) });
 
@@ -75,7 +80,10 @@ public sealed class WorldLabel : Component
         return way.Length() < Size * Readable && Vector3.Dot(way, Transform.Forward) < 0;
     }
 
-    /// <summary>The letters in the rim's colour, a little to each side, and themselves on top.</summary>
+    /// <summary>
+    /// Fills the mesh with copies of the letters in the rim's colour, shifted to each side, and with the letters
+    /// themselves on top.
+    /// </summary>
     private void Fill()
     {
         _rimShown = RimColor;
