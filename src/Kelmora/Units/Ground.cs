@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Measures along the ground, whatever the heights.</summary>
+/// <summary>Distances and steps between places on the land.</summary>
 internal static class Ground
 {
     public static float DistanceSqr(Vector3 a, Vector3 b)
@@ -9,7 +9,7 @@ internal static class Ground
         return x * x + z * z;
     }
 
-    /// <summary>The point so far from one toward another, or the other when it is nearer.</summary>
+    /// <summary>The point at that distance from one place toward another, or the other place when it is nearer.</summary>
     public static Vector3 StepToward(Vector3 from, Vector3 to, float distance)
     {
         var way = to - from;

@@ -18,7 +18,7 @@ internal struct UnitWalker
     private static readonly int MoveXHash = AnimatorHash.Of("MoveX");
     private static readonly int MoveYHash = AnimatorHash.Of("MoveY");
 
-    /// <summary>Seconds until a way is looked for again where none leads.</summary>
+    /// <summary>Seconds until a way is searched again after a search.</summary>
     private const float Patience = 0.5f;
 
     private BaseSegmentSystem.PathWalker _path;
@@ -28,13 +28,13 @@ internal struct UnitWalker
     public readonly bool HasPath => _path.IsValid;
     public readonly Vector3 Destination => _path.Destination;
 
-    /// <summary>Looks for a way only when there is none that leads there.</summary>
+    /// <summary>Leads the unit to a goal. A new way is searched only when the present one does not lead there.</summary>
     public void LeadTo(World world, Vector3 from, Vector3 goal)
     {
         if (Ground.DistanceSqr(goal, from) < ArrivedSqr)
         {
             Release();
-            // Who has stopped sets out again at once, also the same way.
+            // A unit that has arrived may set out again at once, also to the same goal.
             _patience = 0;
             return;
         }
@@ -57,7 +57,7 @@ internal struct UnitWalker
         Release();
         if (world.BaseSegmentSystem is { } segments)
             _path = new BaseSegmentSystem.PathWalker(segments.ComputePathNoFences(from, goal));
-        // The way may end before the goal, too.
+        // Set even when a way was found: it may end before the goal, and would then be searched anew in every frame.
         (_nowhere, _patience) = (goal, Clock.Time + Patience);
     }
 
@@ -67,7 +67,10 @@ internal struct UnitWalker
         _path = default;
     }
 
-    /// <summary>Takes a frame's step, turning by at most so many degrees. Gives the movement as the body feels it: to the side, and ahead.</summary>
+    /// <summary>
+    /// Moves the unit by one frame's step, turning it by at most that many degrees. Returns the movement seen from the unit: sideways and
+    /// ahead.
+    /// </summary>
     public Vector2 Step(World world, Transform body, float speed, float turn)
     {
         if (!_path.IsValid)
@@ -91,7 +94,7 @@ internal struct UnitWalker
         return angle == 0 ? from : Quaternion.Slerp(from, to, MathF.Min(1, degrees / angle));
     }
 
-    /// <summary>Lets the legs take up a movement.</summary>
+    /// <summary>Eases the animation of the legs toward a movement.</summary>
     public static void Animate(Animator animator, Vector2 movement)
     {
         var current = new Vector2(animator.GetFloat(MoveXHash), animator.GetFloat(MoveYHash));

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-/// <summary>Is thrown, bounces, bursts, and leaves a fire.</summary>
+/// <summary>A grenade: it is thrown, bounces, explodes and leaves a fire.</summary>
 public sealed class AbilityGrenade : Ability, IUpdatable
 {
     private const float ThrowDelay = 0.5f;
@@ -11,7 +11,7 @@ public sealed class AbilityGrenade : Ability, IUpdatable
     private const float BounceSpacing = 2;
     private const float LowestLift = 0.05f;
 
-    /// <summary>Seconds in which the last flames burn down.</summary>
+    /// <summary>How many seconds before the end of the fire no new flames appear.</summary>
     private const float LongestFlame = 1;
 
     private const string ThrowAnimation = "Throw";
@@ -25,7 +25,7 @@ public sealed class AbilityGrenade : Ability, IUpdatable
     public float FireDuration = 5;
     public ParticleSystem? ParticleEffect;
 
-    /// <summary>What flies.</summary>
+    /// <summary>The model of the flying grenade.</summary>
     public SceneObject? Visuals;
 
     public ParticleSystem? FireEffect;
@@ -72,7 +72,10 @@ public sealed class AbilityGrenade : Ability, IUpdatable
             if (grenade.World.IsAlive())
                 Update(grenade);
             else
-                (grenade.IsFlying, grenade.FireVisuals) = (false, null);
+            {
+                grenade.IsFlying = false;
+                grenade.FireVisuals = null;
+            }
             if (grenade.IsFlying || grenade.FireVisuals is not null)
                 i++;
             else
@@ -82,7 +85,7 @@ public sealed class AbilityGrenade : Ability, IUpdatable
             _updateBinding.Dispose();
     }
 
-    /// <summary>What flies and burns ends with the run.</summary>
+    /// <summary>Drops the grenades and fires when the run of the game ends.</summary>
     protected override void OnUnload()
     {
         _instances.Clear();

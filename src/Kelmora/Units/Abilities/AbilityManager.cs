@@ -8,10 +8,10 @@ namespace Kelmora.Units;
 /// <summary>Lets the player choose a place for an ability, and sets it off there.</summary>
 public sealed class AbilityManager : Component, IPlacementInterface
 {
-    /// <summary>How far from the squad an ability reaches.</summary>
+    /// <summary>How far from the squad an ability reaches, in metres.</summary>
     private const float Reach = 8;
 
-    /// <summary>Marks the place.</summary>
+    /// <summary>The template of the marker at the chosen place.</summary>
     public SceneObject? VisualsTemplate;
 
     private PlacementData _placement;
@@ -24,7 +24,7 @@ public sealed class AbilityManager : Component, IPlacementInterface
         public bool IsValid;
         public Vector3 Position;
 
-        /// <summary>Moves with the place, and ends with the choice.</summary>
+        /// <summary>Shown at the place while the player chooses it.</summary>
         public SceneObject? Visuals;
 
         public InstancedBatch<InstancedReticle.Instance>.Reference Reticle;
@@ -33,7 +33,7 @@ public sealed class AbilityManager : Component, IPlacementInterface
 
     public PlacementData Placement => _placement;
 
-    /// <summary>What is being placed.</summary>
+    /// <summary>The ability for which a place is being chosen; null for none.</summary>
     public Ability? ActiveAbility => _placement.Ability;
 
     public bool IsActive => _placement.Ability is not null;
@@ -45,15 +45,15 @@ public sealed class AbilityManager : Component, IPlacementInterface
         set => SetLocation(value);
     }
 
-    /// <summary>It looks the same from everywhere.</summary>
+    /// <summary>Always 0: an ability has no direction.</summary>
     public int Orientation
     {
         get => 0;
         set { }
     }
 
-    /// <summary>Starts to choose a place; without need of one it is set off at once.</summary>
-    /// <param name="onResult">Told whether anything came of it; not told when the choice is broken off.</param>
+    /// <summary>Lets the player choose a place for the ability; one that needs no place is used at once.</summary>
+    /// <param name="onResult">Called with whether the ability had an effect; not called when the player cancels.</param>
     public void Begin(World world, Squad? squad, Ability ability, Action<bool> onResult)
     {
         Cancel();
@@ -73,7 +73,7 @@ public sealed class AbilityManager : Component, IPlacementInterface
             var way = (position - squad.GetPosition()) with { Y = 0 };
             if (way.LengthSquared() > Reach * Reach)
             {
-                // Up or down a slope it lies on the land as well, not in it.
+                // On a slope, the shortened way would end above the ground or below it.
                 position = squad.GetPosition() + way.Unit() * Reach;
                 position.Y = _placement.World!.GetHeightAt(position + Vector3.UnitY);
             }
@@ -86,7 +86,7 @@ public sealed class AbilityManager : Component, IPlacementInterface
             _placement.Reticle.Position = position;
     }
 
-    /// <summary>The place stays within reach while the squad walks on.</summary>
+    /// <summary>Keeps the place within reach while the squad walks on.</summary>
     protected override void OnFrame()
     {
         if (IsActive)
@@ -103,7 +103,7 @@ public sealed class AbilityManager : Component, IPlacementInterface
     public bool Submit()
     {
         var chosen = _placement;
-        // Whoever hears the result may begin the next one.
+        // The listener may begin to place the next ability.
         Cancel();
         if (chosen.Ability is { } ability)
             chosen.OnResult!(ability.InvokeAbility(chosen.World!, chosen.Source, chosen.Position));

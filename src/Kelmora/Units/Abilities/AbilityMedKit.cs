@@ -2,10 +2,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-/// <summary>Heals the squad, also those who lie down.</summary>
+/// <summary>Heals every soldier of the squad, including the fallen.</summary>
 public sealed class AbilityMedKit : Ability
 {
-    /// <summary>The most that one soldier gets; 0 or less is without a limit.</summary>
+    /// <summary>The most hit points that one soldier gets; 0 or less for no limit.</summary>
     public int MaxHeal = -1;
 
     public AudioClipBundle? Sound_Heal;

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-/// <summary>A ray from above that wanders over the ground.</summary>
+/// <summary>A laser beam from the sky that wanders over the ground.</summary>
 public sealed class AbilitySatLaser : Ability
 {
     private const float Speed = 5;
@@ -16,7 +16,7 @@ public sealed class AbilitySatLaser : Ability
     public float Duration = 3;
     public AudioClipBundle? Sound_Begin;
 
-    /// <summary>Ten times a second.</summary>
+    /// <summary>The damage of one hit. The beam hits ten times a second.</summary>
     public int Damage = 1;
 
     private readonly List<Instance> _instances = [];
@@ -41,7 +41,7 @@ public sealed class AbilitySatLaser : Ability
         return true;
     }
 
-    /// <summary>What still burns ends with the run.</summary>
+    /// <summary>Drops the beams when the run of the game ends.</summary>
     protected override void OnUnload()
     {
         _instances.Clear();

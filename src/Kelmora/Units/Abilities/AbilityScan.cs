@@ -40,7 +40,7 @@ public sealed class AbilityScan : Ability
             ZombieRadarId = _radars?.CreateRadar(target.XZ(), FirstRange, revealInLOS: true) ?? NoRadar;
         }
 
-        /// <summary>Hears further and further.</summary>
+        /// <summary>Widens the radar until it has its full range.</summary>
         public void Update()
         {
             var share = Easing.StatefulPowerOut(GrowTime).Evaluate(Clock.Time - BeginTime, Clock.FrameTime);
@@ -91,7 +91,7 @@ public sealed class AbilityScan : Ability
         return true;
     }
 
-    /// <summary>Radars end with the run.</summary>
+    /// <summary>Drops the radars when the run of the game ends.</summary>
     protected override void OnUnload()
     {
         _instances.Clear();

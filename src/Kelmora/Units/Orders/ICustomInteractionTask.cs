@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Begins by itself what an order to use it asks for.</summary>
+/// <summary>An entity that begins its own interaction when the player orders the squad to use it.</summary>
 public interface ICustomInteractionTask
 {
     /// <summary>False when there is nothing to begin.</summary>

@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Carries out orders.</summary>
+/// <summary>A unit that carries out orders.</summary>
 public interface IEntityTaskable
 {
     Task? Task { get; }

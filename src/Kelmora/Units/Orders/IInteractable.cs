@@ -1,9 +1,9 @@
 namespace Kelmora.Units;
 
-/// <summary>Can be walked to and used.</summary>
+/// <summary>A thing that a unit can walk to and use.</summary>
 public interface IInteractable
 {
-    /// <summary>Where the unit stands while it uses this. Also asked without a unit.</summary>
+    /// <summary>Where the unit stands while it uses the thing; null asks without a certain unit.</summary>
     Vector3 GetInteractPosition(MonoEntity? source);
 
     void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target);

@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Is used for as long as the unit stays.</summary>
+/// <summary>A thing that is used for as long as the unit stays with it.</summary>
 public interface IInteractableBeginEnd : IInteractable
 {
     void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable);

@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Can be used only at times.</summary>
+/// <summary>A thing that can be used only at times.</summary>
 public interface IInteractableEnabled
 {
     bool CanInteract(MonoEntity? source);

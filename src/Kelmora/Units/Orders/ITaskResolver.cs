@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>An order that stands for others: it says which one a unit really does.</summary>
+/// <summary>An order that stands for others: it decides which of them a unit carries out.</summary>
 public interface ITaskResolver
 {
     Task? ResolveTask(MonoEntity source);

@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Lists what can be used. Nothing fills it yet.</summary>
+/// <summary>A list of everything that can be used. Nothing fills it yet.</summary>
 public sealed class InteractionSystem : SystemBase
 {
     public readonly List<IInteractable> Items = [];

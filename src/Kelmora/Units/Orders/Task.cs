@@ -3,8 +3,8 @@ using Kelmora.Foundation;
 namespace Kelmora.Units;
 
 /// <summary>
-/// An order. Several units may carry out the same one. It tells how much it wants to be done by a unit, which newer
-/// orders replace it, and each frame what the unit aims at and where it goes.
+/// An order to one or several units. It says how well it suits a unit and which newer orders replace it, and in each
+/// frame what the unit aims at and where it goes.
 /// </summary>
 public abstract class Task
 {
@@ -16,7 +16,7 @@ public abstract class Task
     {
         Normal = 0,
 
-        /// <summary>Leaves no marker on the ground.</summary>
+        /// <summary>Shows no marker on the ground.</summary>
         Silent = 1,
     }
 
@@ -39,16 +39,16 @@ public abstract class Task
 
     public States State => _state.Value;
 
-    /// <summary>Who carries it out now; the same one may be there twice.</summary>
+    /// <summary>The units that carry it out now. The same unit may be in the list twice.</summary>
     public IReadOnlyList<MonoEntity> Sources => _sources;
 
-    /// <summary>Above 0 the unit may do it, and the highest wins; else it must not.</summary>
+    /// <summary>How well the order suits the unit. The highest score wins; at 0 or less the unit must not carry it out.</summary>
     public virtual float GetTaskScore(MonoEntity? source) => GetTaskStateScore();
 
-    /// <summary>Whether it gives way to a newer order.</summary>
+    /// <summary>True when the newer order replaces this one.</summary>
     public virtual bool GetIsEclipsed(Task newer) => newer is TaskMove;
 
-    /// <summary>What the unit does in this frame.</summary>
+    /// <summary>Sets what the unit aims at and where it goes in this frame.</summary>
     public virtual void UpdateTarget(MonoEntity source, ref TaskTarget target) => target.Clear();
 
     public virtual void RegisterSource(MonoEntity source, bool enable) => _sources.AddRemove(source, enable);

@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Units;
 
-/// <summary>Build it up, or repair it.</summary>
+/// <summary>The order to build or repair a building.</summary>
 public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
 {
     private const int PointsPerSecond = 20;
@@ -25,7 +25,7 @@ public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
     {
         if (Target is null || State != States.Ready)
             return;
-        // Nobody walks into the fire to be told so, nor reads a box in it.
+        // Cancelled at once: otherwise the squad would walk into the turrets' fire only to be refused there.
         if (Target.Owner is { } owner and IEntityStructureState { IsHostile: true })
         {
             Cancel();
@@ -50,7 +50,9 @@ public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
         }
     }
 
-    /// <summary>From where a place to build at is looked for: beside the first who is at it, not inside him.</summary>
+    /// <summary>
+    /// Where the search for a place to build begins: beside the first unit at work if it is near, so that two don't stand in one spot.
+    /// </summary>
     private Vector3 GetStart(MonoEntity source)
     {
         if (Sources is not [var first, ..] || ReferenceEquals(first, source) || Ground.DistanceSqr(first.Position, source.Position) > Near * Near)

@@ -1,9 +1,9 @@
 namespace Kelmora.Units;
 
-/// <summary>Stay near something that moves.</summary>
+/// <summary>The order to stay near something that moves.</summary>
 public class TaskFollow(Transform? target) : Task
 {
-    /// <summary>Within this much beyond the radius one stands and watches.</summary>
+    /// <summary>Within this distance beyond the radius, in metres, the unit stands still and watches the target.</summary>
     private const float Ease = 1;
 
     private const float ArrivedSqr = 0.1f;

@@ -2,13 +2,13 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Units;
 
-/// <summary>Walk along a path to its end.</summary>
+/// <summary>The order to walk along a path to its end.</summary>
 public class TaskFollowSpline(SplineBase spline) : Task
 {
     private const float LookAhead = 2;
     private const float NearEnd = 1;
 
-    // What stands on the path is walked round, if it is no longer than this.
+    // A unit walks round an obstacle on the path if the obstacle is no longer than this, in metres.
     private const int LongestObstacle = 12;
     private const float OnGroundSqr = 0.01f;
 
@@ -20,7 +20,7 @@ public class TaskFollowSpline(SplineBase spline) : Task
             return 0;
         if (source is null)
             return 1;
-        // Where the rest of it is built over, one is there.
+        // When the rest of the path is blocked, the unit has arrived.
         return FindFree(source, NearEnd).IsAtEnd ? -1 : 1;
     }
 

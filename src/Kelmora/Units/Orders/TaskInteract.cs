@@ -3,12 +3,12 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
-/// <summary>Go there and use it. Once used, the order is done, unless something sustains it.</summary>
+/// <summary>The order to walk to a thing and use it. It ends after one use, unless something sustains it.</summary>
 public class TaskInteract : TaskMove
 {
     public const float InteractDistance = 1;
 
-    /// <summary>How far beside the first somebody stands who comes later to what is held or read for a while: within reach.</summary>
+    /// <summary>How far beside the first unit a later one stands, in metres, while both use the thing. Still within reach.</summary>
     private const float ElbowRoom = 0.95f;
 
     private HashSet<MonoEntity>? _interactors;
@@ -21,7 +21,7 @@ public class TaskInteract : TaskMove
         Location = GetTargetLocation(null);
     }
 
-    /// <summary>Units begin and end to use it, and stay in between.</summary>
+    /// <summary>True when units begin and end to use the thing, and stay in between.</summary>
     public bool RequireBeginEnd { get; set; }
 
     public IInteractable? Interactable { get; }
@@ -32,7 +32,7 @@ public class TaskInteract : TaskMove
 
     public bool IsInteracting(MonoEntity source) => _interactors?.Contains(source) == true;
 
-    /// <summary>Keeps the order alive beyond a use.</summary>
+    /// <summary>Keeps the order alive after a use. Counted.</summary>
     public void SustainInteraction(bool enable) => _sustainCount += enable ? 1 : -1;
 
     public override float GetTaskScore(MonoEntity? source) => IsGone ? -1 : GetTaskStateScore();
@@ -51,7 +51,7 @@ public class TaskInteract : TaskMove
         }
         Location = GetTargetLocation(source);
         base.UpdateTarget(source, ref target);
-        // The first stands at the thing itself; the others go straight to a place beside him.
+        // The first unit stands at the thing itself; the others go straight to a place beside it.
         if (IsSustained && FindRoomBeside(source) is { } beside)
             target.SetLocation(beside);
         if (!GetIsInRange(source))
@@ -83,7 +83,7 @@ public class TaskInteract : TaskMove
         base.RegisterSource(source, enable);
     }
 
-    /// <summary>Shown for silent orders too, until somebody is there.</summary>
+    /// <summary>Shows the marker, also for a silent order, until a unit has arrived.</summary>
     public override void SetReticleEnabled(bool enable) =>
         ShowReticle(enable && _interactors is not { Count: > 0 }, static reticles => reticles.InteractMarkerTemplate);
 
@@ -110,7 +110,7 @@ public class TaskInteract : TaskMove
             return;
         _interactors.AddRemove(source, enable);
         RegisterInteraction(source, enable);
-        // What is used may drive away, and the marker would stay.
+        // The thing may drive away, and its marker would stay behind.
         if (enable)
             SetReticleEnabled(false);
     }

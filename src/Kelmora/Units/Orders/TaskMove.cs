@@ -3,7 +3,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Units;
 
-/// <summary>Go there, shooting at what stands in the way.</summary>
+/// <summary>The order to walk to a place, shooting at zombies in the way.</summary>
 public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLocation, ITaskLocationCallback
 {
     private const float ProbeDistance = 0.5f;
@@ -20,7 +20,7 @@ public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLoc
 
     public bool EnableCameraOffset { get; set; } = true;
 
-    /// <summary>The place was picked on the ground.</summary>
+    /// <summary>True when the place was picked on the ground.</summary>
     public bool IsTerrain { get; set; } = isTerrain;
 
     public override float GetTaskScore(MonoEntity? source)
@@ -47,7 +47,7 @@ public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLoc
         OnLocationChanged?.Invoke(this, location);
     }
 
-    /// <summary>A marker shows where soldiers go; others go unseen.</summary>
+    /// <summary>Shows the marker while a soldier carries out the order; other units get none.</summary>
     public override void RegisterSource(MonoEntity source, bool enable)
     {
         base.RegisterSource(source, enable);

@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Units;
 
-/// <summary>Take your place in a slot.</summary>
+/// <summary>The order to take a place in a slot.</summary>
 public class TaskOccupy(ESlotBase? slot) : Task, ITaskLocation
 {
     public ESlotBase? Slot { get; } = slot;

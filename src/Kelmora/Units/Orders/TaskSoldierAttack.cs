@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Fight somebody.</summary>
+/// <summary>The order to fight a target.</summary>
 public abstract class TaskSoldierAttack(World? world) : Task
 {
     public World? World { get; } = world;

@@ -2,12 +2,12 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
-/// <summary>Fight one zombie, and then whoever stands where it fell.</summary>
+/// <summary>The order to fight one zombie, and after it those near the place where it fell.</summary>
 public sealed class TaskSoldierAttackById(World world, uint zombieId) : TaskSoldierAttack(world), ITaskLocation
 {
     private const float NextRange = 10;
 
-    // Whoever is at it goes on, unless there is something better.
+    // A unit that already fights goes on after the order was cancelled, unless it finds a better one.
     private const float CancelledScore = 0.1f;
 
     public uint ZombieId { get; } = zombieId;
@@ -27,7 +27,7 @@ public sealed class TaskSoldierAttackById(World world, uint zombieId) : TaskSold
     public override bool GetIsEclipsed(Task newer) =>
         base.GetIsEclipsed(newer) || newer is TaskSoldierAttackById other && other.ZombieId == ZombieId;
 
-    /// <summary>It comes near by itself, as far as its weapon needs.</summary>
+    /// <summary>Sets only the target: the unit itself comes as near as its weapon needs.</summary>
     public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
     {
         if (World?.ZombieSystem is not { } zombies)

@@ -2,7 +2,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
-/// <summary>Fight whatever can be aimed at.</summary>
+/// <summary>The order to fight anything that can be aimed at.</summary>
 public sealed class TaskSoldierAttackEntity(GenericTarget target) : TaskSoldierAttack(target.GetWorld()), ITaskLocation
 {
     private const float ShootDistance = 8;
@@ -31,8 +31,8 @@ public sealed class TaskSoldierAttackEntity(GenericTarget target) : TaskSoldierA
     }
 
     /// <summary>
-    /// The place to fight from: nobody walks round a cliff to what one of them reaches from its edge. None for whoever reaches it from where
-    /// he stands.
+    /// The place to fight from. When a soldier of the squad can hit the goal from the edge of a cliff, they do not walk round the cliff.
+    /// Null for a soldier who can hit it from where he stands.
     /// </summary>
     private static Vector3? FindPlace(MonoEntity source, Vector3 goal)
     {

@@ -2,12 +2,12 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
-/// <summary>Go there, and fight whoever comes near on the way.</summary>
+/// <summary>The order to walk to a place and fight the zombies that come near on the way.</summary>
 public class TaskSoldierAttackMove : TaskMove
 {
     public float AttackRange;
 
-    /// <summary>Stands still for who is ahead and this near.</summary>
+    /// <summary>A unit stands still for a zombie ahead that is nearer than this, in metres.</summary>
     public float HaltRange;
 
     public uint TargetZombieId = ZSystem.InvalidZombieId;

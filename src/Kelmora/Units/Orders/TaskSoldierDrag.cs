@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Hang from the player's hand.</summary>
+/// <summary>The order of a soldier whom the player holds and drags.</summary>
 public sealed class TaskSoldierDrag : Task
 {
     private const float Fade = 0.1f;
@@ -9,7 +9,7 @@ public sealed class TaskSoldierDrag : Task
 
     private TaskSoldierDrag() { }
 
-    /// <summary>All who are dragged share it.</summary>
+    /// <summary>The one order that all dragged soldiers share.</summary>
     public static TaskSoldierDrag Instance => Shared.Value;
 
     public override void RegisterSource(MonoEntity source, bool enable)

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-/// <summary>Drop to the ground.</summary>
+/// <summary>The order to drop to the ground.</summary>
 public sealed class TaskSoldierFall : Task
 {
     private const float HalfGravity = 10;

@@ -3,7 +3,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Units;
 
-/// <summary>Shake off everybody around. It is over as soon as it has begun.</summary>
+/// <summary>The order to throw back all zombies around. It is over as soon as it has begun.</summary>
 public sealed class TaskSoldierQuicktimeMelee(World world, uint zombieId) : Task, IQuickTimeEvent
 {
     private const float Radius = 3;
@@ -26,7 +26,7 @@ public sealed class TaskSoldierQuicktimeMelee(World world, uint zombieId) : Task
             NotifyAction(source);
     }
 
-    /// <summary>Everybody near staggers back.</summary>
+    /// <summary>Makes every zombie near the unit stagger back.</summary>
     public void NotifyAction(MonoEntity source)
     {
         Cancel();

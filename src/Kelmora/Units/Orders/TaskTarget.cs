@@ -4,7 +4,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
-/// <summary>What a unit aims at, where it walks and at which slot it works; each remembers since when.</summary>
+/// <summary>What a unit aims at, where it walks and at which slot it works, each with the time since when.</summary>
 public struct TaskTarget : IEquatable<TaskTarget>
 {
     public static readonly TaskTarget None = default;
@@ -15,17 +15,17 @@ public struct TaskTarget : IEquatable<TaskTarget>
 
     public void SetTarget(GenericTarget target)
     {
-        // A target that was destroyed equals nobody too, but is still set.
+        // A target that was destroyed also equals None, but is still set.
         if (target == GenericTarget.None && Target.IsSet)
             Target.Clear();
         else if (target != (Target.IsSet ? Target.Value : GenericTarget.None))
             Target.Set(target);
     }
 
-    /// <summary>Nobody for the id of nobody.</summary>
+    /// <summary>Sets one zombie as the target; the id of no zombie clears the target.</summary>
     public void SetTarget(ZSystem zombies, uint zombieId) => SetTarget(GenericTarget.FromZombieId(zombies, zombieId));
 
-    /// <summary>A cleared location holds the origin, so the origin cannot be gone to.</summary>
+    /// <summary>Sets the place to walk to. The world's origin cannot be one: it stands for no place.</summary>
     public void SetLocation(Vector3 location)
     {
         if (Location.Value != location)

@@ -5,13 +5,13 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Units;
 
-/// <summary>The figure of a unit: what moves it, and what is shown of it.</summary>
+/// <summary>The visible figure of a unit: its animator, renderers and clothes.</summary>
 public sealed class AnimatorModel : Component
 {
     public Animator? Animator;
     public Transform? RightHand;
 
-    /// <summary>Shown and hidden together.</summary>
+    /// <summary>Renderers that are shown and hidden together.</summary>
     public Renderer[] Renderers = [];
 
     public CustomizableModel? Model;

@@ -5,7 +5,7 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Units;
 
-/// <summary>Somebody with an order of his own, or with nothing to do but look for a fight.</summary>
+/// <summary>A person with an order of his own. Without one he can roam and look for a fight.</summary>
 public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCompiler
 {
     private const float RoamRange = 5;
@@ -14,7 +14,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
     private const float FacingDegreesPerSecond = 400;
     private const float FacedDegrees = 1;
 
-    /// <summary>He roams, and fights whom he meets, when he has no order.</summary>
+    /// <summary>True when he roams without an order and fights the zombies that he meets.</summary>
     public bool EnableAutoAI;
 
     private Task? _task;
@@ -23,7 +23,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
 
     public Task? Task => _task;
 
-    /// <summary>While a game loads he is there at once.</summary>
+    /// <summary>Gives him an order. While a game loads, he is put at its goal at once.</summary>
     public virtual void SetTask(Task? task)
     {
         if (task is not null)
@@ -62,7 +62,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
     public void SetMoveTarget(Vector3 location) => currentTarget.SetLocation(location);
     public void ClearMoveTarget() => currentTarget.ClearLocation();
 
-    /// <summary>Turns a little each frame; true when he faces that way.</summary>
+    /// <summary>Turns him a little in each frame. True once he faces that way.</summary>
     public bool RotateToFacing(Quaternion rotation)
     {
         Transform.Rotation = UnitWalker.TurnToward(Transform.Rotation, rotation, FacingDegreesPerSecond * Clock.FrameTime);
@@ -73,7 +73,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
 
     public virtual EvalVariable GetValue(ref TextParser name) => default;
 
-    /// <summary>The word exists, but nobody can say it yet.</summary>
+    /// <summary>Recognises the word SetAttackTarget and throws: scripts cannot use it yet.</summary>
     public virtual CompileResult Compile(ref TextParser parser, RoutineCompiler compiler) =>
         parser.Match("SetAttackTarget") ? throw new NotImplementedException("SetAttackTarget") : default;
 
@@ -83,7 +83,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
             return;
         if (EnableAutoAI && (_task is null || ReferenceEquals(_task, _roamTask)))
         {
-            // Between two places he looks about.
+            // Between two walks he stands and looks about.
             if (_task?.GetTaskScore(this) > 0)
                 _arrived = Clock.Time;
             else if (Clock.Time >= _arrived + _rest)
@@ -98,7 +98,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
 
     private TaskSoldierAttackMove Roam(World world)
     {
-        // Whoever belongs somewhere stays near it: on the floor of his base, behind the row in which the others stand, and in nothing.
+        // A person with a place of his own stays near it: on the floor of his base, behind the row of the others, and not inside anything.
         var (home, facing) = NPCContainer?.GetNPCGoal(this) ?? (Position, Transform.Rotation);
         var homeBase = NPCContainer is null ? null : world.GetBaseSegment(home);
         var goal = home;

@@ -23,14 +23,16 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
     private TimedEvent<float> _lastHealthDelta;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
 
-#pragma warning disable CS0067 // Nothing hurts the heroes of others yet.
+#pragma warning disable CS0067 // Never raised: nothing hurts the heroes of other players yet.
     public event Action<bool>? OnDeath;
 #pragma warning restore CS0067
 
-    /// <summary>Somebody has hired him.</summary>
+    /// <summary>True when a squad has hired him.</summary>
     public bool IsFollowing => _leader.IsAlive();
 
-    /// <summary>Where he stands once he is with the squad that hired him: on its side of every wall, but for that of a beacon which it is in.</summary>
+    /// <summary>
+    /// Where he stands beside the squad that hired him: on its side of every wall. For a squad inside a beacon, on the ground near it.
+    /// </summary>
     public Vector3 PlaceInSquad => World!.Navigation!.IsWalkable(_leader!.Position, NavAgent.Human)
         ? World.Navigation.Move(_leader.Position, _leader.Position + _place, NavAgent.Human) : World.SnapToGround(_leader.Position + _place, _place.Length());
 
@@ -66,7 +68,7 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
         SetCustomizations(look);
     }
 
-    /// <param name="place">Beside the squad, and nobody else's.</param>
+    /// <param name="place">His place relative to the squad; no other hired hero has the same.</param>
     public void SetFollow(Squad squad, Vector3 place)
     {
         Log.Message($"NPC should follow {squad}");
@@ -86,7 +88,7 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
         Act();
     }
 
-    /// <summary>Keeps his place, and fights whoever comes near, as long as the squad does.</summary>
+    /// <summary>Keeps his place and fights the zombies that come near, unless the squad's own automatic fire is off.</summary>
     private void Escort(World world)
     {
         _escort ??= new(world, Position, AutoAttackRange);

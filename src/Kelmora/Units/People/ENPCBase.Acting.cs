@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-// One frame: turn and fire, or walk.
+// What a person does in a frame: he turns and fires, or walks.
 public abstract partial class ENPCBase
 {
     private const float CloseRangeSqr = 1.5f * 1.5f;
@@ -19,7 +19,7 @@ public abstract partial class ENPCBase
 
     private protected UnitWalker Walker;
 
-    /// <summary>Aims, fires, walks and turns, by what the target says.</summary>
+    /// <summary>Aims, fires, walks and turns toward his current target.</summary>
     protected void Act()
     {
         var target = currentTarget;
@@ -40,7 +40,7 @@ public abstract partial class ENPCBase
         _requiresPrewarm = false;
     }
 
-    /// <summary>Whether there is somebody within reach to aim at; then he stands.</summary>
+    /// <summary>Turns to the target and attacks it. False when none is within reach; with one he stands still.</summary>
     private bool Fight(ref TaskTarget target, Animator? animator, out bool isStriking)
     {
         isStriking = false;

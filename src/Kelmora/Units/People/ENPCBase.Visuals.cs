@@ -5,13 +5,13 @@ using Kelmora.Input;
 
 namespace Kelmora.Units;
 
-// His figure comes when somebody may see him.
+// The figure of a person is loaded when he first comes into view.
 public abstract partial class ENPCBase
 {
     private TimedEvent _loadBegin;
     private Action? _onLoad;
 
-    /// <summary>Waits for the figure: <c>await npc.RequireVisuals()</c> gives it, or none.</summary>
+    /// <summary>Waits for the figure: <c>await npc.RequireVisuals()</c> gives it, or null.</summary>
     public readonly struct VisualsAwaiter(ENPCBase? npc) : INotifyCompletion
     {
         public ENPCBase? NPC { get; } = npc;

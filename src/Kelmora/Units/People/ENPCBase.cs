@@ -3,7 +3,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Units;
 
-/// <summary>Somebody whom the player does not command: he walks to where his target lies, and fights what he aims at.</summary>
+/// <summary>A person whom the player does not command: he walks to the place of his target, and fights what he aims at.</summary>
 public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, IShootHitIntercept, IEntityAnimatable, IDialogueHelper, ISerializable
 {
     /// <summary>The figure, loaded when he first comes into view.</summary>
@@ -12,7 +12,7 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
     public float AutoAttackRange = 12;
     public float Speed = 3;
 
-    /// <summary>How he speaks; empty for who does not.</summary>
+    /// <summary>The dialogue template in which he speaks; empty when he doesn't speak.</summary>
     public string? DialogueTemplate;
 
     private bool _requiresPrewarm;
@@ -53,7 +53,9 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
         CameraManagerZombies.Instance?.RegisterOnUpdate(this, enable);
     }
 
-    /// <summary>Where he belongs. Orders are not saved: he appears where he goes first.</summary>
+    /// <summary>
+    /// Saves the container to which he belongs. Orders are not saved: after loading he stands at once where he goes first.
+    /// </summary>
     public virtual void Serialize(JBScope scope)
     {
         var id = Container is IFileId { FileId: { } fileId } && FileIdExt.IsValidId(fileId) ? fileId : "";
@@ -72,7 +74,7 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
             Act();
     }
 
-    /// <summary>Who was not there when his weapon was handed out takes it now.</summary>
+    /// <summary>Equips his weapon, in case he was inactive when he got it.</summary>
     protected override void OnEnable() => PrepareModel();
 
     protected override void OnDisable() => Walker.Release();

@@ -6,7 +6,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Units;
 
-/// <summary>Everybody who moves by his own will: soldiers, people of the bases, vehicles.</summary>
+/// <summary>Anything that moves by itself: soldiers, people of the bases, vehicles.</summary>
 public class EUnit : MonoEntity, IEntityTyped, IEntitySounds
 {
     protected const float PersonHeight = 1;
@@ -17,15 +17,15 @@ public class EUnit : MonoEntity, IEntityTyped, IEntitySounds
 
     public EntityType? Type;
 
-    /// <summary>None while it is not loaded, and for what has no figure.</summary>
+    /// <summary>The figure; null while it is not loaded, and for a unit without one.</summary>
     public AnimatorModel? Model;
 
-    /// <summary>The look. Becomes a copy of the unit's own with the first weapon.</summary>
+    /// <summary>The look of the figure. With the first weapon it becomes the unit's own copy.</summary>
     public PlayerCustomizations? Customizations;
 
     public EI_Weapon? Weapon;
 
-    /// <summary>Heard as it begins to speak.</summary>
+    /// <summary>Played when the unit begins to speak.</summary>
     public AudioClipBundle? TalkSound;
 
     protected TaskTarget currentTarget;
@@ -34,21 +34,23 @@ public class EUnit : MonoEntity, IEntityTyped, IEntitySounds
 
     AudioClipBundle? IEntitySounds.SelectSound => Type?.Sound_Select;
 
-    /// <summary>Where it stands among others.</summary>
+    /// <summary>The container that gives the unit its place among others; null for none.</summary>
     public INPCContainer? NPCContainer { get; set; }
 
-    /// <summary>What it aims at, and where it goes.</summary>
+    /// <summary>What the unit aims at, and where it goes.</summary>
     public TaskTarget CurrentTarget => currentTarget;
 
-    /// <summary>The weapon in its hands, ready to fire.</summary>
+    /// <summary>The weapon in the unit's hands, ready to fire.</summary>
     public ModelBoundWeapon? WeaponBinding { get; private set; }
 
     public Animator? Animator => Model.IsAlive() && Model.Animator.IsAlive() ? Model.Animator : null;
 
-    /// <summary>Distances to what one aims at are measured from here, or nobody would ever be near.</summary>
+    /// <summary>
+    /// From here distances to a target are measured; it is as high above the ground as the point of a target that is aimed at.
+    /// </summary>
     protected Vector3 Chest => Position + Vector3.UnitY * AimHeight;
 
-    /// <summary>The animator, while the model is shown.</summary>
+    /// <summary>The animator while the figure is shown; otherwise null.</summary>
     protected Animator? ActiveAnimator => Animator is { SceneObject.IsLive: true } animator ? animator : null;
 
     public override void Initialise(MonoEntity? template)
@@ -77,7 +79,7 @@ public class EUnit : MonoEntity, IEntityTyped, IEntitySounds
         NPCContainer?.RegisterNPC(this, true);
     }
 
-    /// <summary>The hands change at once; it fires as soon as the weapon is fitted to the model.</summary>
+    /// <summary>Changes the weapon. The unit can fire as soon as the weapon is fitted to its figure.</summary>
     public async ValueTask EquipWeapon(EI_Weapon? weapon)
     {
         if (ReferenceEquals(weapon, Weapon) && ReferenceEquals(WeaponBinding?.Weapon, weapon))
@@ -86,7 +88,7 @@ public class EUnit : MonoEntity, IEntityTyped, IEntitySounds
         var binding = weapon is null || !Model.IsAlive() ? null : await Model.BindWeapon(World, weapon);
         if (!this.IsAlive() || weapon is not null && binding is null && Model.IsAlive())
             return;
-        // Another one may have been taken up meanwhile. The last one counts, also for how the body moves.
+        // The unit may have got another weapon meanwhile. Only the last one counts, also for how the body moves.
         if (ReferenceEquals(weapon, Weapon))
             SetWeaponBinding(binding);
         if (!ReferenceEquals(weapon, Weapon) || weapon is null)
@@ -114,7 +116,7 @@ public class EUnit : MonoEntity, IEntityTyped, IEntitySounds
             Log.Message("Weapon binding was changed but model did not get updated", this);
     }
 
-    /// <summary>Whether it obeys: not while its body is busy with something that cannot be broken off.</summary>
+    /// <summary>Whether the unit obeys orders. False while its body does something that cannot be interrupted.</summary>
     public virtual bool GetIsControllable() =>
         ActiveAnimator is not { } animator || animator.GetLatestStateInfo(BodyLayer).Tag is not ("Uncontrollable" or "Air");
 

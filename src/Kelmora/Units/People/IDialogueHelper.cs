@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Names the dialogue template in which it speaks.</summary>
+/// <summary>An entity that names the dialogue template in which it speaks.</summary>
 public interface IDialogueHelper
 {
     string? GetDlgTemplate();

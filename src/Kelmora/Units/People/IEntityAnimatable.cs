@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Plays animations by name.</summary>
+/// <summary>An entity that plays animations by name.</summary>
 public interface IEntityAnimatable
 {
     bool IsPlayingAnimation(string name);

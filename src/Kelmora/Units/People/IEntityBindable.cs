@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Units;
 
-/// <summary>Works at a slot.</summary>
+/// <summary>An entity that works at a slot.</summary>
 public interface IEntityBindable
 {
     ESlotBase? BoundSlot { get; }

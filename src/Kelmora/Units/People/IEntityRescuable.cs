@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Units;
 
-/// <summary>Can be fetched and healed by a tea tent.</summary>
+/// <summary>An entity that a tea tent can fetch and heal.</summary>
 public interface IEntityRescuable
 {
     void RegisterRescueSource(EBuildingMedCentre? source);

@@ -2,9 +2,9 @@ using Kelmora.Store;
 
 namespace Kelmora.Units;
 
-/// <summary>Takes what it finds for itself, before the player gets it.</summary>
+/// <summary>A unit that keeps what it finds, instead of giving it to the player.</summary>
 public interface IEntityResourceDelivery
 {
-    /// <summary>False when it refuses.</summary>
+    /// <summary>False when the unit does not take it; then the player gets it.</summary>
     bool DeliverResource(ResourceSet resource);
 }

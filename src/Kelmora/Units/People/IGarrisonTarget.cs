@@ -1,4 +1,4 @@
 namespace Kelmora.Units;
 
-/// <summary>Soldiers inside are hidden and safe: a beacon, a vehicle.</summary>
+/// <summary>Marks a container in which soldiers are hidden and safe, such as a beacon or a vehicle.</summary>
 public interface IGarrisonTarget;

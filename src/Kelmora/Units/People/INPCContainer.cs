@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Where people gather; each gets a place to stand.</summary>
+/// <summary>A group of people that gives each a place to stand.</summary>
 public interface INPCContainer
 {
     void RegisterNPC(MonoEntity npc, bool enable);

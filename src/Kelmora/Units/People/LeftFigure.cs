@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Units;
 
-/// <summary>The figure of somebody who is gone: it ends its movement, then it thins out.</summary>
+/// <summary>The figure of a person who was removed: it ends its movement, then fades out.</summary>
 public sealed class LeftFigure : Component
 {
     private const float FadeSeconds = 0.5f;

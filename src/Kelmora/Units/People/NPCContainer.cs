@@ -7,7 +7,7 @@ public class NPCContainer : MonoEntity, INPCContainer, IEntityContainer
 {
     private List<MonoEntity>? _npcs;
 
-    /// <summary>The one that an entity in this container belongs to: the nearest above it, or that of its base.</summary>
+    /// <summary>The group for an entity in this container: the nearest above it, or that of its base. Null for none.</summary>
     public static INPCContainer? GetNPCContainer(IEntityContainer? container)
     {
         for (; container is not null; container = container.Container)

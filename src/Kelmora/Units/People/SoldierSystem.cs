@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Holds a place for data of many soldiers. Nothing fills it yet.</summary>
+/// <summary>A place for the data of many soldiers. Nothing fills it yet.</summary>
 public sealed class SoldierSystem : Component
 {
     [NotAuthored] public NativeList<SoldierData> Data;

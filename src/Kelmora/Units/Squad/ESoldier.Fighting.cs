@@ -3,7 +3,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
-// Whom it fights, when it fires, and what its shots do.
+// Whom a soldier fights, when he fires, and what his shots do.
 public sealed partial class ESoldier
 {
     private const float CloseRangeSqr = 1.5f * 1.5f;
@@ -24,12 +24,12 @@ public sealed partial class ESoldier
     private int _burstId;
     private TimedEvent<uint> _knockbackZombie;
 
-    /// <summary>From how far it fights: as far as it sees, and its weapon reaches.</summary>
+    /// <summary>How far the soldier fights, in metres: no farther than he sees and his weapon reaches.</summary>
     public float AttackRange => MathF.Min(
         AutoAttackRange * (Play?.Store_Inventory?.State.RangeFactor ?? 1) * (WeaponBinding?.Weapon.Sight ?? 1),
         WeaponBinding?.ShootEffect is { } shots && shots.IsAlive() ? shots.Range : float.PositiveInfinity);
 
-    /// <summary>Whether the choice is another than the present target; it may be nobody.</summary>
+    /// <summary>Chooses a zombie to fight, or none. True when that is a change from the present target.</summary>
     public bool FindTargetZombie(out uint zombieId)
     {
         zombieId = ZSystem.InvalidZombieId;
@@ -42,8 +42,8 @@ public sealed partial class ESoldier
     }
 
     /// <summary>
-    /// Whom to shoot at: the sleeper, or one for whom the mission waits, or the turret that has hit the squad, when it is nearer and one
-    /// of them reaches the other.
+    /// Chooses between a zombie (the given one, or one for which the mission waits) and the turret that has hit the squad. The turret is
+    /// chosen when it is nearer and either of the two, soldier or turret, can reach the other.
     /// </summary>
     public GenericTarget ChooseEnemy(GenericTarget sleeper)
     {
@@ -58,7 +58,7 @@ public sealed partial class ESoldier
         return Vector3.DistanceSquared(Chest, attacker.GetWorldPosition()) < range * range ? attacker : sleeper;
     }
 
-    /// <summary>Whether a shot is due in this frame. The bullet leaves with the model's animation.</summary>
+    /// <summary>Starts the shots that are due in this frame; false when there are none. The bullets leave with the animation.</summary>
     public bool AttemptShoot()
     {
         if (WeaponBinding is not { Weapon: var weapon } binding)
@@ -83,7 +83,7 @@ public sealed partial class ESoldier
 
     public void PerformMelee() => WeaponBinding?.PerformMelee(currentTarget.Target.Value, this);
 
-    /// <summary>Shots are tested against whom it aims at before anything else.</summary>
+    /// <summary>Tests a shot against the soldier's own target before anything else.</summary>
     public bool InterceptRaycast(ShootEffect effect, int index, Ray ray, out ShootHit hit)
     {
         if (currentTarget.Target.IsSet)
@@ -106,7 +106,7 @@ public sealed partial class ESoldier
         world.IssueDamage(hit.Target, new DamageEvent(damage, hit.Position, force, this));
     }
 
-    /// <summary>A zombie strikes.</summary>
+    /// <summary>Called when a zombie strikes the soldier.</summary>
     public void TakeDamage(int amount, int zombieIndex)
     {
         if (amount > 0 && !IsDead)
@@ -119,10 +119,10 @@ public sealed partial class ESoldier
     {
         if (Task is TaskSoldierAttackMove march && damage.Source is { Component: ZSystem, IsAlive: true })
             march.TargetZombieId = damage.Source.Id;
-        // Of those who strike at once, the first brings the harm of all. The others take nothing away, not even the pain.
+        // When several zombies strike at once, the first brings the damage of all. The others bring 0 and have no effect.
         if (IsDead || damage.Damage == 0)
             return;
-        // Who listens does not see who hits them, nor does who reads. It is danger all the same: what has been read goes by itself.
+        // A soldier is not hurt while the player reads a dialogue. It still counts as danger, which closes an open page.
         Squad?.NotifyHurt(damage.Source);
         if (!IsTargetable || Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true)
             return;
@@ -131,12 +131,12 @@ public sealed partial class ESoldier
         DeltaHitPoints(-damage.Damage);
     }
 
-    /// <summary>Night walkers go on to their base; everybody else turns on the soldier.</summary>
+    /// <summary>Turns a zombie on the soldier. Night walkers ignore him and go on to their base.</summary>
     public bool SetAggroToSelf(int zombieIndex) =>
         zombieIndex >= 0 && World?.ZombieSystem is { } zombies && !zombies.Zombies[zombieIndex].HasFlag(ZombieFlags.Nightwalker)
         && zombies.SetAggroIndex(zombieIndex, InstanceId);
 
-    /// <summary>Brings its registration with the zombies up to date; gives its target index, or -1.</summary>
+    /// <summary>Registers the soldier as a target of the zombies, or removes him. Returns his target index, or -1.</summary>
     private int UpdateZombieTarget()
     {
         if (World?.ZombieTargetSystem is not { } targets)
@@ -151,7 +151,7 @@ public sealed partial class ESoldier
         return index;
     }
 
-    /// <summary>Shakes off who clings to it.</summary>
+    /// <summary>Lets the soldier throw off a zombie that clings to him.</summary>
     private void UpdateMeleeQuicktime()
     {
         var index = UpdateZombieTarget();
@@ -195,7 +195,7 @@ public sealed partial class ESoldier
             state.AllowFacing = false;
         }
         speed = MathF.Min(speed, isClose ? CloseSpeed : AttackSpeed);
-        // Two who begin together shoot in turn, and each goes on in his own rhythm.
+        // Of two soldiers who begin together, the second waits a little, so that they do not fire at the same moment.
         var isSecond = WeaponBinding?.TimeSinceLastShot > Rest && !ReferenceEquals(Squad?.Leader, this);
         var hasAimed = target.Target.TimeSinceEvent > (isSecond ? LateAimTime : AimTime);
         if (isClose)
@@ -204,7 +204,7 @@ public sealed partial class ESoldier
             state.EnableShoot = hasAimed && facing >= ShootFacing;
     }
 
-    /// <summary>Turns whoever is hit on the soldier, and up to two others near him.</summary>
+    /// <summary>Turns the zombie that was hit on the soldier, and up to two others near it.</summary>
     private void DrawAggro(ZSystem zombies, uint zombieId)
     {
         var index = zombies.Resolve(zombieId);

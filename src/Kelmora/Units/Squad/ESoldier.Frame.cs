@@ -7,7 +7,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
-// One frame of a soldier's life, in its order.
+// What a soldier does in a frame, in this order.
 public sealed partial class ESoldier
 {
     private const float ReachSqr = 0.1f;
@@ -59,7 +59,7 @@ public sealed partial class ESoldier
             UpdateWalker(target);
         else
             _walker.Release();
-        // Two on the same way would walk inside each other, and seen from above one hides the other.
+        // Two soldiers on the same way would walk inside each other, so the later one falls back.
         if (FindInPlace(MarchGap) is { _walker.HasPath: true })
             speed *= FallBehind;
         var movement = _walker.Step(World, Transform, Speed * speed, state.AllowFacing ? TurnDegreesPerSecond * Clock.FrameTime : 0);
@@ -90,13 +90,13 @@ public sealed partial class ESoldier
             ChooseFreely();
     }
 
-    /// <summary>Chooses whom to fight, or where to stand, without an order.</summary>
+    /// <summary>Chooses a target or a place for a soldier without an order.</summary>
     private void ChooseFreely()
     {
         var before = currentTarget.Target.Value;
         if (EnableAutoAttack && World?.ZombieSystem is { } zombies)
         {
-            // Who steers a car may aim by hand.
+            // A driver keeps the target at which the player aims by hand.
             var isFree = FindTargetZombie(out var zombie) || before.Component is null or ETurret;
             currentTarget.SetTarget(ChooseEnemy(isFree ? GenericTarget.FromZombieId(zombies, zombie) : before));
         }
@@ -108,7 +108,7 @@ public sealed partial class ESoldier
             MakeRoom();
     }
 
-    /// <summary>Lets him step aside where a house goes up, or where somebody of the squad was before him.</summary>
+    /// <summary>Sends the soldier aside when a building blocks his place, or another soldier of the squad was there before him.</summary>
     private void MakeRoom()
     {
         if (currentTarget.Location.IsSet && _walker.HasPath)
@@ -125,7 +125,9 @@ public sealed partial class ESoldier
 
     private Vector3? FindRoom() => FindInPlace(BodyWidth) is { } other ? GetPlaceBeside(other) : null;
 
-    /// <summary>A place where the player sees both: beside the other, not where he looks and aims, or at the next side where there is more room.</summary>
+    /// <summary>
+    /// A place beside another soldier: in the player's view and out of that soldier's line of fire, or on another side with more room.
+    /// </summary>
     private Vector3 GetPlaceBeside(ESoldier other)
     {
         var aside = (Play?.Camera?.ToGround(Vector2.UnitX) ?? other.Transform.Right.XZ()).Y(0) * StepAside;
@@ -142,7 +144,7 @@ public sealed partial class ESoldier
         return best;
     }
 
-    /// <summary>Somebody of the squad who comes before him, and is so near.</summary>
+    /// <summary>A soldier who comes earlier in the squad and is nearer than the range; null for none.</summary>
     private ESoldier? FindInPlace(float range)
     {
         for (var i = 0; i < Squad?.Soldiers.Count && !ReferenceEquals(Squad.Soldiers[i], this); i++)
@@ -151,7 +153,7 @@ public sealed partial class ESoldier
         return null;
     }
 
-    /// <summary>Binds itself to the slot that it has reached, turns as the slot wants it, and tells whether it works there.</summary>
+    /// <summary>Binds the soldier to a slot that he has reached and turns him as the slot demands. True while he works there.</summary>
     private bool WorkAtSlot(ref TaskTarget target, ref FrameState state)
     {
         var slot = target.Slot is { IsSet: true, Value: { } wanted } && wanted.IsAlive() && IsInReach(wanted.Position) ? wanted : null;
@@ -166,7 +168,7 @@ public sealed partial class ESoldier
         return facing >= InteractFacing && (Task is not TaskBuild build || build.Target?.GetIsInBuildableState() == true);
     }
 
-    /// <summary>Most sites have no slot: he builds where he stands.</summary>
+    /// <summary>Lets the soldier build from where he stands, for sites without a slot. True while he works.</summary>
     private bool WorkAtSite(in TaskTarget target, ref FrameState state)
     {
         if (Task is not TaskBuild { Target: { Owner: { } site } work } || !work.GetIsInBuildableState()
@@ -183,7 +185,7 @@ public sealed partial class ESoldier
         return Ground.DistanceSqr(position, Position) + height * height <= ReachSqr;
     }
 
-    /// <summary>Takes up what lies here, one thing a frame. What was taken before may still be there, hidden.</summary>
+    /// <summary>Picks up things near the soldier, one in each frame. Things taken before may still be there, hidden.</summary>
     private void PickUp()
     {
         if (World?.EntityMap is not { } map)

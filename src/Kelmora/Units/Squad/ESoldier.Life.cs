@@ -8,7 +8,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Units;
 
-// Wounds, death and what comes after; levels.
+// Wounds, death and getting up again; levels.
 public sealed partial class ESoldier
 {
     private const float FlashDuration = 0.4f;
@@ -32,7 +32,7 @@ public sealed partial class ESoldier
     private ResourceItemCapped? _uncommittedXP;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
 
-    /// <summary>True on death, false on revival.</summary>
+    /// <summary>Raised with true on death, with false on revival.</summary>
     public event Action<bool>? OnDeath;
 
     public int HitPoints => _hitPoints;
@@ -43,13 +43,13 @@ public sealed partial class ESoldier
     public bool IsDead => _hitPoints <= 0;
     public int Level => _level.Value;
 
-    /// <summary>Whether zombies may choose it.</summary>
+    /// <summary>True when zombies may choose the soldier as their target.</summary>
     public bool IsTargetable => _invulnerableRef <= 0;
 
-    /// <summary>What it was that hurt him.</summary>
+    /// <summary>What hurt the soldier last, in words for the player.</summary>
     public string Trouble => _hurtBy.Component is ETurret or EBloomSporePlant ? $"Too near to a {_hurtBy.Component.Name}" : "Too many sleepers out there";
 
-    /// <summary>Experience on the way to the next level.</summary>
+    /// <summary>The experience on the way to the next level.</summary>
     public ResourceItemCapped UncommittedXP => _uncommittedXP ??= Get<ResourceItemCapped>() ?? SceneObject.Add<ResourceItemCapped>();
 
     public float GetTimeSinceTookDamage() => _lastHealthDelta.Value < 0 ? _lastHealthDelta.TimeSinceEvent : float.MaxValue;
@@ -61,7 +61,7 @@ public sealed partial class ESoldier
             World?.MonoEffects?.BeginFlash(this, HurtFlash, 1, FlashDuration);
             Animator?.SetTrigger(HurtHash);
         }
-        // Also for a cup of tea. Whom a drone brings home gets up there.
+        // Any healing makes him get up here. A soldier whom a drone brings home gets up there instead.
         else if (IsDead && !_rescuingMedCentre.IsSet)
         {
             ComeToOthers();
@@ -81,7 +81,7 @@ public sealed partial class ESoldier
 
     public void ForceFullHP() => DeltaHitPoints(_maxHitPoints - _hitPoints);
 
-    /// <summary>While somebody fetches it, it does not rise by itself.</summary>
+    /// <summary>Sets the tea tent that fetches the soldier; until it lets go of him (null) he does not get up by himself.</summary>
     public void RegisterRescueSource(EBuildingMedCentre? source)
     {
         if (source is null)
@@ -90,21 +90,23 @@ public sealed partial class ESoldier
             _rescuingMedCentre.Set(source);
     }
 
-    /// <summary>Counted: zombies cannot choose it until all who asked have let go.</summary>
+    /// <summary>
+    /// Keeps zombies from choosing the soldier as their target, until each caller that switched this on has switched it off.
+    /// </summary>
     public void RegisterInvlunerable(bool enable)
     {
         _invulnerableRef += enable ? 1 : -1;
         UpdateZombieTarget();
     }
 
-    /// <summary>The same, and seen.</summary>
+    /// <summary>Does the same as <see cref="RegisterInvlunerable"/>, and highlights the soldier.</summary>
     public void RegisterTimedInvlunerable(bool enable)
     {
         RegisterInvlunerable(enable);
         SetHighlight(enable ? InvulnerableHighlight : default);
     }
 
-    /// <summary>Takes the place of one that runs; a negative time only ends that.</summary>
+    /// <summary>Makes the soldier invulnerable for that many seconds from now; a negative number ends it at once.</summary>
     public void SetTimedInvulnerability(float seconds)
     {
         if (_invulnerabilityTimer.IsSet)
@@ -120,7 +122,7 @@ public sealed partial class ESoldier
         UncommittedXP.ForceSetCapacity(level * LevelXP + FirstLevelXP);
     }
 
-    /// <summary>The counter has filled before the player's eyes: a level more, and a gem.</summary>
+    /// <summary>Raises the level by one and gives the player a gem. Called once the player has seen the counter fill.</summary>
     public void LevelUp()
     {
         SetLevel(Level + 1);
@@ -145,20 +147,20 @@ public sealed partial class ESoldier
             _rescuingMedCentre.Clear();
             return;
         }
-        // Who lies there is at nothing, and aims at nobody.
+        // A fallen soldier has no order and no target.
         SetTask(null);
         currentTarget.Clear();
-        // Nobody walks on without the hero, nor does anybody walk back into it, unless he is sent again.
+        // The squad stops when the hero falls: it does not go on without him, nor back into the danger unless the player sends it again.
         if (Squad is { Vehicle: null, Tasks: not [TaskTwinStick, ..] } squad && (squad.IsDown || ReferenceEquals(World?.Soldier, this)))
             squad.ClearTasks();
-        TellWhoeverLooksElsewhere();
+        TellIfUnseen();
     }
 
     /// <summary>
-    /// Out there everybody sees the hero fall, but not who walks behind him. Of who falls outside while the player looks at a base, the
-    /// squad tells.
+    /// Shows a notice when the player does not see the soldier fall. Out in the land the hero's fall is in view and needs none. While the
+    /// player looks at a base, the notice that the squad falls back tells of a soldier outside.
     /// </summary>
-    private void TellWhoeverLooksElsewhere()
+    private void TellIfUnseen()
     {
         if (Squad is not null && Game.Instance?.PlayUI is { } hud && (hud.GetActiveStableComponent() is BaseSegment seen
             ? StandingInSegment is { IsPowered: true } home && !ReferenceEquals(home, seen)
@@ -167,7 +169,9 @@ public sealed partial class ESoldier
                 $"{Name} has nodded off", $"{Trouble}. Up again in {RespawnDuration:0} s.", null, () => IsDead);
     }
 
-    /// <summary>Brings hit points to what the bought strength allows. The living gain them at once; the dead stay dead.</summary>
+    /// <summary>
+    /// Adapts the hit points to the strength that was bought. A living soldier gains them at once; a dead one stays dead.
+    /// </summary>
     private void UpdateHPStrength()
     {
         var factor = Play?.Store_Inventory is { } inventory ? inventory.State.StrengthFactor : 1;

@@ -7,7 +7,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
-// Where it belongs: its container, its base, its slot, and who is told of it.
+// Where a soldier belongs: his container, his base, his slot, and the systems that have to know of him.
 public sealed partial class ESoldier
 {
     private const int PlayerTeam = 0;
@@ -19,10 +19,10 @@ public sealed partial class ESoldier
     private TimedEvent<BaseSegment> _segment;
     private TimedEvent<ESlotBase> _boundSlot;
 
-    /// <summary>The base it stands in, as of the last frame.</summary>
+    /// <summary>The base in which the soldier stood in the last frame; null outside.</summary>
     public BaseSegment? StandingInSegment => _segment.Value.IsAlive() ? _segment.Value : null;
 
-    /// <summary>Where it works.</summary>
+    /// <summary>The slot at which the soldier works; null for none.</summary>
     public ESlotBase? BoundSlot => _boundSlot.Value;
 
     public override void SetContainer(IEntityContainer? container)
@@ -69,7 +69,7 @@ public sealed partial class ESoldier
         _segment.Set(segment);
         segment?.RegisterOnModeChanged(Segment_OnStateChanged, true);
         IEntityContainer container = segment?.NPCContainer is IEntityContainer people && people.IsAlive() ? people : World;
-        // Who drives through a base stays at the wheel.
+        // A soldier who drives through a base stays in his vehicle.
         if (Container is not EVehicle && !ReferenceEquals(container, Container))
             SetContainer(container);
     }
@@ -84,7 +84,7 @@ public sealed partial class ESoldier
             ShowPoweredBase(segment).Forget();
     }
 
-    /// <summary>Shows a base that lights up around the soldier.</summary>
+    /// <summary>Shows the player a base that lights up around the soldier.</summary>
     private static async ValueTask ShowPoweredBase(BaseSegment segment)
     {
         var isNew = segment.TimeSinceMode <= Clock.FrameTime;
@@ -98,7 +98,9 @@ public sealed partial class ESoldier
             segment.Run(ShowOnceHandIsFree(hud, segment));
     }
 
-    /// <summary>Shows a base after what the player reads, carries or has just fused. Who turns elsewhere meanwhile stays there.</summary>
+    /// <summary>
+    /// Shows a base once the player has finished reading, dragging or fusing, unless he has turned to something else meanwhile.
+    /// </summary>
     private static IEnumerator<Wait> ShowOnceHandIsFree(UIPlay hud, BaseSegment segment)
     {
         var seen = hud.GetActiveComponent();

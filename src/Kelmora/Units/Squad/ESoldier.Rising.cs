@@ -4,21 +4,21 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
-// Where he stands up again: beside whoever stands, else where nothing is about of what felled him.
+// Where a fallen soldier gets up: beside the leader if he stands, else away from the danger.
 public sealed partial class ESoldier
 {
     private const float StepHome = 4;
 
-    // Nobody rises with a sleeper so near, who would see him.
+    // A soldier does not get up where a zombie is nearer than this, in metres: it would see him.
     private const float Quiet = 10;
 
-    // How far beyond the reach of plants and hostile turrets one rises: nearer he would shoot at them and draw their fire.
+    // How far beyond the reach of plants and hostile turrets a soldier gets up. Nearer he would shoot at them and draw their fire.
     private const float OutOfReach = 4;
 
-    // How far from whoever leads somebody counts as left behind.
+    // A soldier farther than this from the leader counts as left behind.
     private const float Apart = 6;
 
-    /// <summary>The squad is elsewhere.</summary>
+    /// <summary>True when the squad's leader stands, and far from this soldier.</summary>
     public bool IsLeftBehind => Squad?.Leader is { IsDead: false } leader && Ground.DistanceSqr(leader.Position, Position) > Apart * Apart;
 
     public void ForceRespawn()
@@ -33,7 +33,7 @@ public sealed partial class ESoldier
             WarpToPosition(world.SnapToGround(Squad?.Leader is { IsDead: false } leader ? GetPlaceBeside(leader) : FindRefuge(), StepAside));
     }
 
-    /// <summary>A place as far toward the nearest lit base as it takes.</summary>
+    /// <summary>The first safe place on the way to the nearest lit base, or the end of that way.</summary>
     private Vector3 FindRefuge()
     {
         List<Vector3> corners = [], way = [];

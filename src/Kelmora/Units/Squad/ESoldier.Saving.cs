@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-// The soldier's record. Orders are not in it, but who was inside a beacon goes back in.
+// The soldier's record in a saved game. Orders are not saved, but a soldier inside a beacon goes back into it.
 public sealed partial class ESoldier
 {
     private const float HighestPlace = 20;
@@ -13,14 +13,14 @@ public sealed partial class ESoldier
     {
         if (scope.IsReading)
             SetTask(null);
-        // A squad that grew since keeps its new members as they are.
+        // A save from before a soldier joined has no record of him; he stays as he is.
         if (!scope.CanReadOrWrite())
             return;
         SerializeGarrison(scope);
         SerializePlace(scope);
         SerializeLife(scope);
         SerializeWeapon(scope);
-        // Where values go on at once, the record is an old one without a look.
+        // More values at this point mean an old record, which has no look.
         if (scope.IsReading && scope.CanReadOrWrite())
             return;
         using var look = scope.CreateScope("Look");
@@ -57,13 +57,13 @@ public sealed partial class ESoldier
         var hitPoints = _hitPoints;
         if (scope.SerializeVariant(ref hitPoints))
         {
-            // What was bought counts before the wounds do, or health would grow with every load.
+            // The bought strength is applied first; otherwise the hit points would grow with every load.
             UpdateHPStrength();
             var wasDead = IsDead;
             _hitPoints = Math.Clamp(hitPoints, 0, _maxHitPoints);
             if (wasDead != IsDead)
                 NotifyDeath(IsDead);
-            // Whoever lay there when the game was left lies there for another minute.
+            // A soldier who lay there when the game was saved needs the whole minute again.
             if (IsDead)
                 _lastHealthDelta.Set(0);
         }
@@ -77,21 +77,21 @@ public sealed partial class ESoldier
 
     private void SerializeWeapon(JBScope scope)
     {
-        // What he only tries on in a store stays there.
+        // A weapon that the soldier only tries on in a store is not saved.
         var weapon = Task is TaskInteract { Interactable: EBuildingStoreInteract store } ? store.GetLastingWeapon(this) : Weapon;
         var id = weapon?.FileId ?? "";
         if (scope.Serialize(ref id))
             EquipWeapon(string.IsNullOrEmpty(id) ? null : Play?.Store_Inventory?.GetItemByFileId(id) as EI_Weapon).Forget();
     }
 
-    /// <summary>A damaged look costs only itself: the soldier keeps the one it has.</summary>
+    /// <summary>Reads the soldier's look. If the record is damaged, he keeps the look that he has.</summary>
     private void ReadLook(JBScope scope)
     {
         var look = Customizations!.CloneSelf();
         try
         {
             look.Serialize(scope);
-            // It shows what he held at that moment, maybe only to try it on.
+            // The saved look holds the weapon of that moment, perhaps one only tried on. The present weapon takes its place.
             using (var worn = look.BeginScope())
                 foreach (var item in Play?.Store_Inventory?.AvailableItems ?? [])
                     if (item is EI_Weapon { Visuals: [var visuals, ..] })

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-// How it walks, and how its body shows it.
+// How a soldier walks, and how his body shows it.
 public sealed partial class ESoldier
 {
     private const float TurnDegreesPerSecond = 400;
@@ -13,7 +13,7 @@ public sealed partial class ESoldier
 
     private UnitWalker _walker;
 
-    /// <summary>Who was just hit limps for a second and a half.</summary>
+    /// <summary>The factor on the soldier's speed. After a hit he limps for a second and a half.</summary>
     public float GetSpeedModifier()
     {
         var factor = StandingInSegment?.StoreContext is { } store ? store.State.MoveSpeedFactor : 1;
@@ -24,7 +24,7 @@ public sealed partial class ESoldier
             : factor;
     }
 
-    /// <summary>Keeps it on a way to the target's location.</summary>
+    /// <summary>Keeps the soldier on a way to the target's location.</summary>
     public void UpdateWalker(TaskTarget target) => _walker.LeadTo(World!, Position, target.Location.Value);
 
     private static void EaseUpperBody(Animator animator, bool isNeeded)

@@ -10,8 +10,8 @@ using Kelmora.Zombies;
 namespace Kelmora.Units;
 
 /// <summary>
-/// A soldier of the squad; the first one is the hero. It carries out one order at a time, shoots by itself at what
-/// comes near, falls when it is hurt too much, and is back after a minute.
+/// A soldier of the squad; the first one is the hero. He carries out one order at a time, shoots by himself at what
+/// comes near, falls when he is hurt too much, and is back after a minute.
 /// </summary>
 public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, IShootHitIntercept, IEntityLevel,
     IEntityAnimatable, IEntityHitPoints, IEntityDamageable, IEntityDeltaHitPoints, IZombieTarget, IEntityRescuable,
@@ -21,25 +21,25 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
     public const float RespawnDuration = 60;
     public const float RespawnInvulDuration = 3;
 
-    /// <summary>On which layers the slots lie that it may work at.</summary>
+    /// <summary>The layers of the slots at which the soldier may work.</summary>
     public int InteractableMask;
 
     public ConfigurationData Configuration = ConfigurationData.Default;
     public float AutoAttackRange = 12;
     public float Speed = 3;
 
-    /// <summary>Seconds between two moments in which it shakes off who clings to it; negative switches that off.</summary>
+    /// <summary>The least seconds between two times that the soldier throws off a clinging zombie; negative switches that off.</summary>
     public float KnockbackCooldown = -1;
 
-    /// <summary>Shown for it in place of the usual panel.</summary>
+    /// <summary>The panel shown for the soldier in place of the usual one.</summary>
     public CrossSceneReference<UICommandPanel>? UIStatsPanel;
 
     public AudioClipBundle? Sound_KillZombie;
 
-    /// <summary>When a sleeper strikes him.</summary>
+    /// <summary>Played when a zombie strikes the soldier.</summary>
     public AudioClipBundle? Sound_Hit;
 
-    /// <summary>May change what the soldier does in a frame, after it has decided.</summary>
+    /// <summary>May change what the soldier does in a frame, after he has decided.</summary>
     [NotAuthored] public FrameHook? ProcessState;
 
     private TimedEvent<Task> _resolvedTask;
@@ -47,7 +47,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     public delegate void FrameHook(ESoldier soldier, ref FrameState state);
 
-    /// <summary>How fast wounds close, in seconds.</summary>
+    /// <summary>How fast the soldier heals; all times in seconds.</summary>
     public record struct ConfigurationData(float RegenDelay, float RegenInterval, float RegenIntervalInBase)
     {
         public static ConfigurationData Default => new(10, 5, 1);
@@ -61,7 +61,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     public override float AimHeight => PersonHeight;
 
-    /// <summary>None for who stands outside every squad.</summary>
+    /// <summary>The squad of the soldier; null for one who stands outside every squad.</summary>
     public Squad? Squad { get; private set; }
 
     public Task? Task => _resolvedTask.Value;
@@ -69,7 +69,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
     public bool BeingDragged => ReferenceEquals(Task, TaskSoldierDrag.Instance);
     public bool IsGarrisoned => Container is IGarrisonTarget;
 
-    /// <summary>Whether it picks enemies by itself.</summary>
+    /// <summary>True when the soldier chooses enemies by himself.</summary>
     public bool EnableAutoAttack =>
         Play is not { Configuration.DisableAutoAttack: true } && !(Squad.IsAlive() && Squad.DisableAutoAttack);
 
@@ -89,7 +89,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
         var old = Task;
         _resolvedTask.Set(task);
         old?.RegisterSource(this, false);
-        // The old one may have given it another task on leaving.
+        // The old order may have given the soldier another one on leaving.
         if (ReferenceEquals(task, Task))
             task?.RegisterSource(this, true);
     }
@@ -98,17 +98,17 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     public void OverwriteTarget(TaskTarget target) => currentTarget = target;
 
-    /// <summary>Counted: it obeys again when all who asked have let go.</summary>
+    /// <summary>Keeps the soldier from obeying orders, until each caller that switched this on has switched it off.</summary>
     public void RegisterUncontrollable(bool enable) => _uncontrollableRef += enable ? 1 : -1;
 
     public override bool GetIsControllable() => _uncontrollableRef <= 0 && !IsDead && base.GetIsControllable();
 
-    /// <summary>In a car one sees who sits there; whoever is inside something else is out of sight.</summary>
+    /// <summary>Hides a soldier who is inside something, unless he sits in a seat of a vehicle.</summary>
     public override int GetIsVisible() => IsGarrisoned && (Container as EVehicle)?.HasSeat(this) != true ? -1 : base.GetIsVisible();
 
     public void CameraUpdated(CameraManagerZombies manager) => UpdateVisibility();
 
-    /// <summary>Adds something to its look, or takes it away.</summary>
+    /// <summary>Adds an item to the soldier's look, or takes it away.</summary>
     public void WearItem(CustomizableItem item, bool enable)
     {
         if (!Customizations.IsAlive())
@@ -121,8 +121,8 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
     }
 
     /// <summary>
-    /// Puts it somewhere else at once, beside those who are there. The way it was on begins elsewhere, and would pull it back, as would its
-    /// goal.
+    /// Puts the soldier at another place at once, beside those who are there. His way and his goal are dropped: they would lead him back to
+    /// where he was.
     /// </summary>
     public void WarpToPosition(Vector3 position)
     {
@@ -150,7 +150,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     public EntityFilter GetInteractableFilter() => new EntityFilter_Slot<ESlotSoldier>(InteractableMask);
 
-    /// <summary>Nobody picks a soldier up by himself; others may still hang him from the hand.</summary>
+    /// <summary>Always false: the player cannot pick up a soldier. Other code may still hang one from the player's hand.</summary>
     public bool IsDraggable(UXEntityDragInteraction? interaction, Performance? performance) => false;
 
     public void NotifyBeingDragged(UXEntityDragInteraction interaction, Performance performance, bool enable)
@@ -161,7 +161,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
             TaskSoldierFall.BeginFalling(this);
     }
 
-    /// <summary>Knows the word to play a state, and plays it; but no script can hold it yet.</summary>
+    /// <summary>Recognises the word PlayAnimation and plays the state, but then throws: scripts cannot use it yet.</summary>
     public CompileResult Compile(ref TextParser parser, RoutineCompiler compiler)
     {
         var text = parser;

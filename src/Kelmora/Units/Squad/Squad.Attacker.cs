@@ -4,16 +4,16 @@ using Kelmora.Hud;
 
 namespace Kelmora.Units;
 
-// Who strikes at them, and the turret that shoots.
+// When the squad was last struck, and which turret shoots at it.
 public partial class Squad
 {
     private ETurret? _attacker;
     private TimedEvent _danger;
 
-    /// <summary>Of the hostile turrets that hit them the nearest, until it is silenced.</summary>
+    /// <summary>The nearest of the hostile turrets that have hit the squad; null when there is none or it has been silenced.</summary>
     public ETurret? Attacker => _attacker.IsAlive() && _attacker is { IsHostile: true, HitPoints: > 0 } ? _attacker : null;
 
-    /// <summary>Since somebody struck at one of them, whether that did harm or not.</summary>
+    /// <summary>Seconds since an enemy struck at a soldier of the squad, whether that did harm or not.</summary>
     public float GetTimeSinceDanger() => _danger.TimeSinceEvent;
 
     internal void NotifyHurt(in GenericTarget source)

@@ -5,29 +5,29 @@ using Kelmora.Missions;
 
 namespace Kelmora.Units;
 
-// Who is hurt while the player looks at a base falls back.
+// A squad that is hurt while the player looks at a base falls back.
 public partial class Squad
 {
     private const float YardRadius = 6;
 
-    // How far they fall back at most: they shall not have to walk all of the way again to what they were about.
+    // How far the squad falls back at most, in metres, so that the way back to its task stays short.
     private const float Retreat = 45;
 
-    /// <summary>Seconds in which nobody stops those who fall back unseen.</summary>
+    /// <summary>Seconds in which the soldiers are invulnerable as they fall back.</summary>
     private const float HeadStart = 8;
 
     private TimedEvent _ordered;
     private bool _hasFallenBack;
 
     /// <summary>
-    /// Hurt while nobody led them, they have drawn back, and nobody has told them anything since. Of a mission that is done they were not
-    /// kept.
+    /// True when the squad was hurt while the player did not lead it, has fallen back, and has had no order since. False once its mission
+    /// is done.
     /// </summary>
     public bool HasFallenBack => _hasFallenBack && Mission is not { State: >= MissionInstanceV2.MissionStates.TasksComplete };
 
     /// <summary>
-    /// While the player looks at a base, nobody leads a squad that stands or walks; who sits in a car stays there. An order newer than the
-    /// harm holds; to fall back is one, too.
+    /// Sends a hurt squad back while the player looks at a base. A squad that sits in a vehicle, works, or has got an order since the
+    /// wound is left alone. The retreat is such an order, too.
     /// </summary>
     private void FallBackIfHurt()
     {
@@ -53,7 +53,9 @@ public partial class Squad
         return null;
     }
 
-    /// <summary>Toward a lit base: out of reach of what hurt them, or into its yard, where whoever looks for them finds them.</summary>
+    /// <summary>
+    /// Where the squad falls back to: toward a lit base, at most as far as its yard, where the player finds the soldiers.
+    /// </summary>
     internal Vector3 FindRetreat(BaseSegmentSystem segments, Vector3 home)
     {
         var yard = home + ((Position - home) with { Y = 0 }).Unit() * YardRadius;

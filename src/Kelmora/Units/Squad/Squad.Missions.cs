@@ -8,16 +8,16 @@ namespace Kelmora.Units;
 // The mission that the squad is on, and the way home.
 public partial class Squad
 {
-    /// <summary>So near to what a mission points at there is no way left to walk.</summary>
+    /// <summary>Within this distance of what a mission points at, in metres, the squad has arrived.</summary>
     private const float AtGoal = 4;
 
-    // How far from where it began a search goes on.
+    // Within this distance of a mission's place, in metres, the squad goes on with a search.
     private const float SearchRange = 150;
 
-    // How far beyond the reach of turrets and plants they stop. What is to be clicked is in the picture from there.
+    // How far beyond the reach of turrets and plants the squad stops, in metres. From there the player sees what he has to click.
     private const float OutOfReach = 2;
 
-    // No turret shoots farther than this.
+    // No turret shoots farther than this, in metres.
     private const int FarthestReach = 50;
 
     private TimedEvent<TaskMission> _missionTask;
@@ -25,7 +25,10 @@ public partial class Squad
     public TaskMission? MissionTask => _missionTask.Value;
     public MissionInstanceV2? Mission => MissionTask?.Mission;
 
-    /// <summary>Where they walk for a mission that points nowhere yet, or drive for any.</summary>
+    /// <summary>
+    /// The place to which the player is shown a way: that of a mission without a mark of its own, or any goal while the squad drives. Null
+    /// for none.
+    /// </summary>
     public Vector3? MissionWay
     {
         get
@@ -42,18 +45,20 @@ public partial class Squad
         }
     }
 
-    /// <summary>They go where something is left to the player.</summary>
+    /// <summary>True while the squad walks to a place where the rest is left to the player.</summary>
     public bool IsApproachingMission => _tasks is [TaskApproach, ..];
 
-    /// <summary>They are on their way, or at it, and not at the wheel.</summary>
+    /// <summary>True while the squad is on foot and on its way to its mission, or at it.</summary>
     public bool IsWalkingForMission => Vehicle is null && (MissionTask?.GetIsTasked() == true || IsApproachingMission);
 
-    /// <summary>They stand before what the player is to press for their mission, and nothing else is to be done there.</summary>
+    /// <summary>
+    /// True when the squad stands idle before the thing that the player has to click for the mission, with no sleepers left there.
+    /// </summary>
     public bool GetIsAtGoalOf(MissionInstanceV2 mission) => Vehicle is null && _tasks.Count == 0 && FindGoalHere(mission) is not null;
 
     /// <summary>
-    /// Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. Whoever
-    /// drives stays in the car and is shown the way.
+    /// Takes up a mission, or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. A squad in a
+    /// vehicle stays there and is shown the way.
     /// </summary>
     public TaskMission? SetMission(MissionInstanceV2? mission, bool forceChange)
     {
@@ -71,7 +76,7 @@ public partial class Squad
         if (task is not null)
             _missionTask.Set(task);
         var isDriving = Vehicle is not null;
-        // A mission that is over takes nothing away that the player has ordered himself.
+        // When a mission ends, the orders that the player gave himself remain.
         if (task is not null || forceChange)
             ClearWays();
         if (task is null)
@@ -90,12 +95,14 @@ public partial class Squad
         return task;
     }
 
-    /// <summary>Goes on with the mission. Where that is left to the player, they walk to what it points at, and wait for his word.</summary>
+    /// <summary>
+    /// Goes on with the mission. If the next step is left to the player, the squad walks to what the mission points at and waits there.
+    /// </summary>
     public void ResumeMission()
     {
         if (MissionTask is not { Mission: var mission } task || TellIfAtBase(mission))
             return;
-        // Of a mission that they run by themselves, too, some steps are the player's.
+        // Even a mission that the squad carries out by itself has steps that the player does.
         if (!mission.Mission.AutoAIRun || !task.GetIsMovingToMission() && task.GetIsManualMode())
         {
             Approach(mission);
@@ -104,19 +111,19 @@ public partial class Squad
         task.ForceResumeTask();
     }
 
-    /// <summary>The player sends them to what a mission points at: from then on they are on it.</summary>
+    /// <summary>Makes this the squad's mission, unless it is done or needs no squad.</summary>
     public void TakeUp(MissionInstanceV2 mission)
     {
         if (!ReferenceEquals(mission, Mission) && !mission.GetIsComplete() && mission.Mission.NeedsSquad)
             TurnTo(mission);
     }
 
-    /// <summary>The player chooses what they are on. What they leave for it waits in the list.</summary>
+    /// <summary>Makes this the squad's mission, because the player has chosen it. The one that it replaces waits in the list.</summary>
     public void TurnTo(MissionInstanceV2 mission)
     {
         if (Mission is { Mission: { IsForcedMission: false, Display: var display }, State: < MissionInstanceV2.MissionStates.TasksComplete } left)
             Game.Instance?.PlayUI?.ShowNotice(display.Name, "Left for now. It stays in the list.", display.Icon, isTrue: () => !ReferenceEquals(left, Mission));
-        // What needs no squad only comes in between.
+        // A mission that needs no squad only interrupts the squad's own, which is remembered.
         if (!mission.Mission.NeedsSquad && Mission?.Mission is { NeedsSquad: true, System: { } missions } own)
             missions.Interrupted = own;
         SetMission(mission, mission.Mission.AutoAIRun);
@@ -149,7 +156,10 @@ public partial class Squad
             SetOut(new TaskApproach(mission, isHere ? Position : mission.Position));
     }
 
-    /// <summary>Says where a mission is done, if that is in a base: nobody walks anywhere for it.</summary>
+    /// <summary>
+    /// Tells the player at which base the mission's next step is done, as the squad need not walk for it. False when it isn't done at a
+    /// base.
+    /// </summary>
     private bool TellIfAtBase(MissionInstanceV2 mission)
     {
         if (mission.Mission.DoneAt is not { } home)
@@ -159,7 +169,7 @@ public partial class Squad
         return true;
     }
 
-    /// <summary>Says what the player does here, if they have come as near as anybody leads them.</summary>
+    /// <summary>Tells the player what he has to do here, if the squad has come as near as it is led. False if it has not.</summary>
     private bool TellIfThere(MissionInstanceV2 mission)
     {
         if (mission.State < MissionInstanceV2.MissionStates.TasksComplete && mission.FindGoal() is null && !IsStillTold(mission)
@@ -177,14 +187,17 @@ public partial class Squad
     }
 
     /// <summary>
-    /// Whether a mission that has begun goes on around here. What it does not point at is found by its words: nobody walks back to its start.
+    /// Whether the squad is near the place of a mission that has already begun. While such a mission points at nothing, the squad stays
+    /// where it is instead of walking back to the start.
     /// </summary>
     private bool IsSearching(MissionInstanceV2 mission) => mission.FindNextTask() > 0 && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < SearchRange;
 
-    /// <summary>Whether somebody still says what a mission is about: only after that it may point somewhere.</summary>
+    /// <summary>Whether a character still explains the mission; only after that it may point somewhere.</summary>
     private static bool IsStillTold(MissionInstanceV2 mission) => mission.FindGoal() is null && Game.Instance?.PlayUI is { IsSomebodySpeaking: true };
 
-    /// <summary>The place of what the mission wants to be used, if that is right here.</summary>
+    /// <summary>
+    /// The place of what the player has to use for the mission, if the squad stands before it and it is safe; otherwise null.
+    /// </summary>
     private Vector3? FindGoalHere(MissionInstanceV2 mission) =>
         mission.FindGoal() is { } goal && mission.CountSleepersLeft() == 0 && !IsUnderTurrets(goal) && IsAtEndOfWay(goal) ? goal : null;
 
@@ -192,7 +205,7 @@ public partial class Squad
 
     private bool IsAtEndOfWay(Vector3 goal) => Vector2.Distance(FindEndOfWay(goal, Position).XZ(), Position.XZ()) < AtGoal;
 
-    /// <summary>Where the way to a goal ends: nobody is led to what shoots at him, or stings. They stop where the player sees it; the rest is his.</summary>
+    /// <summary>Where the way to a goal ends: outside the reach of turrets and plants, from where the player sees the goal.</summary>
     private Vector3 FindEndOfWay(Vector3 goal, Vector3 from)
     {
         var back = ((from - goal) with { Y = 0 }).Unit();
@@ -201,7 +214,7 @@ public partial class Squad
         return goal;
     }
 
-    /// <summary>Sends the squad on its way. Whoever sits in a car is shown the way instead.</summary>
+    /// <summary>Sends the squad on its way. A squad in a vehicle is shown the way instead.</summary>
     private void SetOut(Task task, bool cancelExisting = true)
     {
         if (Vehicle is not { } vehicle)
@@ -215,7 +228,7 @@ public partial class Squad
         Game.Instance?.PlayUI?.ShowToolAlert("Drive along the trail. Exit lets you out.", vehicle.Transform, isBelow: true);
     }
 
-    /// <summary>Cancels every order, but for the one that keeps them in their car.</summary>
+    /// <summary>Cancels every order, except the one that keeps the squad in its vehicle.</summary>
     private void ClearWays()
     {
         if (Vehicle is null)

@@ -4,13 +4,13 @@ using Kelmora.Hud;
 
 namespace Kelmora.Units;
 
-// The list of orders, newest first, and who gets which.
+// The list of orders, newest first, and which soldier gets which.
 public partial class Squad
 {
     private const int MostResolves = 5;
     private const float FlashDuration = 0.4f;
 
-    /// <summary>How near a thing has to be to the car for the squad to get out and walk there.</summary>
+    /// <summary>How near to the car a thing has to be, in metres, for the squad to get out and walk to it.</summary>
     private const float BesideCar = 8;
 
     private static readonly Color32 OrderFlash = new(102, 102, 102, 102);
@@ -21,7 +21,7 @@ public partial class Squad
     public IReadOnlyList<Task> Tasks => _tasks;
     public float TimeSinceOrder => _ordered.TimeSinceEvent;
 
-    /// <summary>What a press asks for. False when they stay in their car instead.</summary>
+    /// <summary>Gives the squad an order of the player. False when it stays in its car instead.</summary>
     public bool Order(Task task)
     {
         if (!LeaveCar(task is TaskInteract or TaskBuild ? ((ITaskLocation)task).Location : null))
@@ -30,12 +30,15 @@ public partial class Squad
         return true;
     }
 
-    /// <summary>Gets them out for what is to be done beside the car; who drives hears how to drive up to anything else. True when they are on foot.</summary>
+    /// <summary>
+    /// Lets the squad get out for work beside the car. For anything else the player is told how to drive there. True when the squad is on
+    /// foot.
+    /// </summary>
     public bool LeaveCar(Vector3? work)
     {
         if (Vehicle is not { } car)
             return true;
-        // To get in anew, everybody would get out first.
+        // At a distance of 0 the order is to get into this very car, so the squad stays in it.
         if (work is { } place && Ground.DistanceSqr(place, car.Position) is > 0 and < BesideCar * BesideCar)
         {
             car.EjectParticipants();
@@ -45,7 +48,7 @@ public partial class Squad
         return false;
     }
 
-    /// <summary>While the player reads what an order led to, nobody strikes them. Then it is over for all.</summary>
+    /// <summary>Protects the squad while the player reads what an order led to. Then the order ends for all soldiers.</summary>
     public async ValueTask Pause(Task order, ValueTask reading)
     {
         ESoldier[] readers = [.. _soldiers];
@@ -63,7 +66,7 @@ public partial class Squad
         }
     }
 
-    /// <summary>Gives an order. Older ones that give way to it are gone, on request all others.</summary>
+    /// <summary>Gives an order. Older orders that it replaces are removed, on request all others.</summary>
     public void AppendTask(Task task, bool cancelExisting, bool playEffects)
     {
         task.Uncancel();
@@ -74,7 +77,7 @@ public partial class Squad
                 soldier.SetTask(null);
         for (var i = _tasks.Count - 1; i >= 0; i--)
         {
-            // Cancelling tells listeners, who may take orders away themselves.
+            // Listeners of a cancelled order may remove further orders.
             if (i >= _tasks.Count)
                 continue;
             var other = _tasks[i];
@@ -93,7 +96,7 @@ public partial class Squad
             World?.MonoEffects?.BeginFlash(slot, OrderFlash, 1, FlashDuration);
         if (UpdateBestTasks())
             PlayOrderSound(task);
-        // They go as soon as one of them is up; until then nothing is to be seen of the order.
+        // A fallen squad sets out only when a soldier is up again. Until then the player is told why nothing happens.
         if (IsExploreMode && task is not TaskTwinStick && IsDown && _soldiers is [{ Refusal: { } reason } hero, ..])
             Game.Instance?.PlayUI?.ShowRefusal(reason, hero.Transform);
     }
@@ -117,7 +120,7 @@ public partial class Squad
         EndParts();
     }
 
-    /// <summary>Ends what soldiers still do for an order that is gone.</summary>
+    /// <summary>Ends what soldiers still do for an order that was removed.</summary>
     private void EndParts()
     {
         foreach (var soldier in _soldiers)
@@ -126,7 +129,7 @@ public partial class Squad
         UpdateBestTasks();
     }
 
-    /// <summary>Hands every soldier the best order for him; tells whether anybody got another one.</summary>
+    /// <summary>Gives every soldier the order that suits him best. True when one of them got another order.</summary>
     public bool UpdateBestTasks()
     {
         while (_tasks.Count > 0 && !IsWanted(_tasks[0]))
@@ -140,7 +143,7 @@ public partial class Squad
             var task = GetBestTask(soldier);
             for (var n = 0; n < MostResolves && task is ITaskResolver composite; n++)
                 task = composite.ResolveTask(soldier);
-            // What is done already, or cannot be done, is not even begun.
+            // An order that is done already, or that the soldier cannot carry out, is not begun.
             if (task?.GetTaskScore(soldier) <= 0)
                 task = null;
             if (ReferenceEquals(task, soldier.Task))
@@ -155,7 +158,9 @@ public partial class Squad
         return isChanged;
     }
 
-    /// <summary>The highest score wins, of equals the newest; what a soldier does already is left only for something better or newer.</summary>
+    /// <summary>
+    /// The order with the highest score, of equals the newest. The soldier leaves his present order only for a better or newer one.
+    /// </summary>
     public Task? GetBestTask(ESoldier soldier)
     {
         var best = soldier.Task;
@@ -170,7 +175,7 @@ public partial class Squad
         return best;
     }
 
-    /// <summary>Lets the camera follow a soldier, looking ahead to where its order leads.</summary>
+    /// <summary>Lets the camera follow a soldier, looking ahead to where his order leads.</summary>
     public void SetFollowTarget(ESoldier? soldier)
     {
         if (_followTask is ITaskLocationCallback old)
@@ -183,7 +188,10 @@ public partial class Squad
 
     private void FollowTask_OnLocationChanged(Task task, Vector3 location) => Play?.FollowSquad();
 
-    /// <summary>Whether anybody can do something for a task. Who lies elsewhere has no way left to go: he gets up beside the others.</summary>
+    /// <summary>
+    /// Whether a soldier can do something for an order. The fallen count only when all have fallen: otherwise they get up beside the
+    /// others.
+    /// </summary>
     private bool IsWanted(Task task)
     {
         foreach (var soldier in _soldiers)
@@ -192,7 +200,7 @@ public partial class Squad
         return false;
     }
 
-    /// <summary>Drops what nobody does and nobody could do.</summary>
+    /// <summary>Removes orders that no soldier carries out or could carry out.</summary>
     private void PruneTasks()
     {
         for (var i = 0; i < _tasks.Count; i++)

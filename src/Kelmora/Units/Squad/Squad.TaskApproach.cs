@@ -5,7 +5,9 @@ namespace Kelmora.Units;
 
 public partial class Squad
 {
-    /// <summary>Walk to what a mission points at, also when that changes on the way. What is to be done there is left to the player.</summary>
+    /// <summary>
+    /// The order to walk to what a mission points at, also when that changes on the way. What has to be done there is left to the player.
+    /// </summary>
     private sealed class TaskApproach : TaskMove
     {
         private const float SnapRange = 10;
@@ -15,13 +17,18 @@ public partial class Squad
         private readonly Vector3 _place;
         private Vector3 _goal;
 
-        /// <param name="place">Where they go while the mission points at nothing.</param>
-        public TaskApproach(MissionInstanceV2 mission, Vector3 place) : base(place) => (_mission, _place, StopRange) = (mission, place, 1.5f);
+        /// <param name="place">Where the squad goes while the mission points at nothing.</param>
+        public TaskApproach(MissionInstanceV2 mission, Vector3 place) : base(place)
+        {
+            _mission = mission;
+            _place = place;
+            StopRange = 1.5f;
+        }
 
-        /// <summary>Where they go while the mission has no mark of its own to show. Who drives sees all of the way, and at once.</summary>
+        /// <summary>The place to which a way is shown; null when the squad walks and the mission marks its own goal.</summary>
         public Vector3? GetWay(bool isDriving) => isDriving || _mission.FindGoal() is null ? _place : null;
 
-        /// <summary>Nobody marches on for what was done meanwhile, nor back during the last words.</summary>
+        /// <summary>Ends the walk once the mission is done, but not while a character still explains the mission.</summary>
         public override float GetTaskScore(MonoEntity? source) =>
             _mission.State is MissionInstanceV2.MissionStates.None or >= MissionInstanceV2.MissionStates.TasksComplete ? -1
             : State == States.Ready && IsStillTold(_mission) ? 1 : base.GetTaskScore(source);
@@ -38,7 +45,7 @@ public partial class Squad
             base.UpdateTarget(source, ref target);
         }
 
-        /// <summary>Who watches them arrive hears that the rest is his.</summary>
+        /// <summary>Tells the player on arrival that the rest is left to him, if he looks at the squad.</summary>
         public override void RegisterSource(MonoEntity source, bool enable)
         {
             base.RegisterSource(source, enable);

@@ -6,7 +6,7 @@ namespace Kelmora.Units;
 
 public partial class Squad
 {
-    /// <summary>Do what the mission asks: go where it begins, then what it offers.</summary>
+    /// <summary>The order to do what a mission asks: walk to where it begins, then carry out what it offers.</summary>
     public sealed class TaskMission(Squad squad, MissionInstanceV2 mission) : Task, ITaskResolver
     {
         private const float SnapRange = 10;
@@ -18,7 +18,7 @@ public partial class Squad
         public Squad Squad { get; } = squad;
         public MissionInstanceV2 Mission => _mission.Value!;
 
-        /// <summary>Where to go afterwards.</summary>
+        /// <summary>The base to which the squad returns afterwards.</summary>
         public BaseSegment? ReturnSegment { get; set; }
 
         public float Priority { get; set; } = 1;
@@ -44,7 +44,7 @@ public partial class Squad
             return null;
         }
 
-        /// <summary>What the mission offers the unit; the latest counts.</summary>
+        /// <summary>The latest of the orders that the mission offers the unit; null for none.</summary>
         public Task? GetTaskOverride(MonoEntity source)
         {
             if (!Mission.Mission.AutoAIRun)
@@ -71,7 +71,7 @@ public partial class Squad
             return _missionLocation = Squad.World?.SnapToGround(place, SnapRange) ?? place;
         }
 
-        /// <summary>From now on their only order.</summary>
+        /// <summary>Makes this the squad's only order.</summary>
         public void ForceResumeTask() => Squad.SetOut(this);
 
         public override void SetState(States state)

@@ -4,7 +4,7 @@ namespace Kelmora.Units;
 
 public partial class Squad
 {
-    /// <summary>Go into the beacon of a base.</summary>
+    /// <summary>The order to go into the beacon of a base.</summary>
     public sealed class TaskReturnToBase(BaseSegment segment) : Task, ITaskResolver
     {
         private Task? _garrisonTask;
@@ -21,7 +21,7 @@ public partial class Squad
             return _garrisonTask;
         }
 
-        /// <summary>Who calls it off stops the walk home as well.</summary>
+        /// <summary>Cancelling this order also stops the walk to the beacon.</summary>
         public override void SetState(States state)
         {
             base.SetState(state);

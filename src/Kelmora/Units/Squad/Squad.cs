@@ -6,7 +6,7 @@ using Kelmora.Missions;
 namespace Kelmora.Units;
 
 /// <summary>
-/// The player's soldiers, the hero first, and the orders given to them. Every frame each soldier gets the one that
+/// The player's soldiers, the hero first, and the orders given to them. In every frame each soldier gets the order that
 /// suits him best.
 /// </summary>
 public partial class Squad : Component, IEntityPosition, ISerializable
@@ -15,10 +15,10 @@ public partial class Squad : Component, IEntityPosition, ISerializable
     public AudioClipBundle? Sound_IssueAttack;
     public AudioClipBundle? Sound_IssueInteract;
 
-    /// <summary>Noted by authors; the squad itself does not ask.</summary>
+    /// <summary>Set by authors; the squad itself does not use it.</summary>
     public Modes Mode;
 
-    /// <summary>The player aims by hand.</summary>
+    /// <summary>True while the player aims by hand, so that the soldiers choose no targets.</summary>
     [NotAuthored] public bool DisableAutoAttack;
 
     private readonly List<ESoldier> _soldiers = [];
@@ -36,23 +36,23 @@ public partial class Squad : Component, IEntityPosition, ISerializable
 
     public IReadOnlyList<ESoldier> Soldiers => _soldiers;
 
-    /// <summary>The first who stands, or the hero while nobody does. His place is the squad's.</summary>
+    /// <summary>The first soldier who stands, or the hero when all have fallen. His place is the squad's place.</summary>
     public ESoldier? Leader => _soldiers.Find(static soldier => !soldier.IsDead) ?? (_soldiers is [var hero, ..] ? hero : null);
 
-    /// <summary>The areas that hear of the squad's coming and going.</summary>
+    /// <summary>The areas that are told when the squad enters or leaves them.</summary>
     public PolygonHitCollection<ZoneRegion> Zones { get; } = new();
 
     public bool IsExploreMode => _exploreModeRef > 0;
     public Vector3 Position => GetPosition();
     public bool IsGarrisoned => Leader is { IsGarrisoned: true };
 
-    /// <summary>Nobody stands any more.</summary>
+    /// <summary>True when every soldier has fallen.</summary>
     public bool IsDown => _soldiers.TrueForAll(static soldier => soldier.IsDead);
 
-    /// <summary>Nobody is at anything.</summary>
+    /// <summary>True when no soldier is busy with an order.</summary>
     public bool IsIdle => _soldiers.TrueForAll(static soldier => soldier.Task is null or TaskTwinStick or { State: Task.States.Cancelled });
 
-    /// <summary>The vehicle in which somebody of the squad sits.</summary>
+    /// <summary>The vehicle in which soldiers of the squad sit; null on foot.</summary>
     public EVehicle? Vehicle
     {
         get
@@ -64,7 +64,7 @@ public partial class Squad : Component, IEntityPosition, ISerializable
         }
     }
 
-    /// <summary>What the view goes with out in the land.</summary>
+    /// <summary>What the view follows out in the land: the vehicle, or else the leader.</summary>
     public MonoEntity? Front => Vehicle ?? (MonoEntity?)Leader;
 
     public virtual void Initialise(Play play)
@@ -104,7 +104,7 @@ public partial class Squad : Component, IEntityPosition, ISerializable
             soldier.ForceRespawn();
     }
 
-    /// <summary>Puts the squad into a beacon, or out into the world again.</summary>
+    /// <summary>Puts the squad into a beacon, or with null out into the world again.</summary>
     public void SetGarrisoned(EBaseActivator? activator)
     {
         IEntityContainer? container = activator is null ? World : activator;
@@ -113,7 +113,10 @@ public partial class Squad : Component, IEntityPosition, ISerializable
                 soldier.SetContainer(container);
     }
 
-    /// <summary>Counted. Its mission shows the way while the player steers the squad.</summary>
+    /// <summary>
+    /// Called with true when the player begins to steer the squad, and with false when he stops. Meanwhile the mission shows the way.
+    /// Counted.
+    /// </summary>
     public void RegisterExploreActivation(bool enable)
     {
         var was = IsExploreMode;
@@ -122,7 +125,10 @@ public partial class Squad : Component, IEntityPosition, ISerializable
             Mission?.RegisterShowIndicators(IsExploreMode);
     }
 
-    /// <summary>Of the orders only the lasting one is saved; soldiers inside a beacon go back into it by their own records.</summary>
+    /// <summary>
+    /// Saves the soldiers, and whether they choose targets themselves. Other orders are not saved; soldiers inside a beacon go back into
+    /// it.
+    /// </summary>
     public virtual void Serialize(JBScope scope)
     {
         if (scope.IsReading)

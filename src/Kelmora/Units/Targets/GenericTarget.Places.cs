@@ -17,7 +17,7 @@ public readonly partial struct GenericTarget
     private const float PackedUnit = 0.25f;
     private const float AimDistance = 9;
 
-    /// <summary>Of several zombies one is enough.</summary>
+    /// <summary>True while the target lives; a group of zombies lives as long as one of them does.</summary>
     public bool IsAlive => Component switch
     {
         null => false,
@@ -29,8 +29,8 @@ public readonly partial struct GenericTarget
     };
 
     /// <summary>
-    /// None when there is no such place. Of a group, -1 asks for the middle and a number for that one of its living
-    /// members.
+    /// The place of the target; null when it has none. Of a group, -1 asks for the middle, and a number for that one of its
+    /// living members.
     /// </summary>
     public Vector3? TryGetWorldPosition(int index = -1)
     {
@@ -62,10 +62,10 @@ public readonly partial struct GenericTarget
         }
     }
 
-    /// <summary>Zero when there is none.</summary>
+    /// <summary>The place of the target, or zero when it has none.</summary>
     public Vector3 GetWorldPosition(int index = -1) => TryGetWorldPosition(index) ?? default;
 
-    /// <summary>In pixels, with the depth. What lies beside or behind the camera counts as just before it.</summary>
+    /// <summary>The place on the screen in pixels, with its depth. A target beside or behind the camera counts as just before it.</summary>
     public Vector3? GetScreenPosition(int index = -1)
     {
         if ((Component as Transform ?? (Component as Component)?.Transform) is RectTransform rectangle
@@ -78,7 +78,7 @@ public readonly partial struct GenericTarget
         return camera.WorldToScreen(depth < NearestDepth ? position + forward * (NearestDepth - depth) : position);
     }
 
-    /// <summary>One target out of a group; others are themselves.</summary>
+    /// <summary>One target out of a group; any other target is returned as it is.</summary>
     public GenericTarget GetSingular(int index = 0)
     {
         switch (Component)
@@ -102,7 +102,9 @@ public readonly partial struct GenericTarget
         _ => null,
     };
 
-    /// <summary>What is aimed at without a target: a stretch before the squad; at rest, the squad itself.</summary>
+    /// <summary>
+    /// The point at which a stick aims: ahead of the squad in that direction, or the squad itself while the stick is at rest.
+    /// </summary>
     private static Vector3? GetAimPosition(UIJoystick stick)
     {
         if (Game.Instance is not { Play: { Squad: { } squad } play })
@@ -110,7 +112,7 @@ public readonly partial struct GenericTarget
         return squad.Position + Vector3.UnitY * EntityHeight + TaskTwinStick.GetWay(play, stick.Value) * AimDistance;
     }
 
-    /// <summary>Those of the spawner that the context names. Dispose the list.</summary>
+    /// <summary>The zombies of the spawner that the context names. The caller has to dispose of the list.</summary>
     private StaticList<uint> GetSpawnedZombies(ZSpawnSystem spawns)
     {
         var ids = new StaticList<uint>();
@@ -119,7 +121,7 @@ public readonly partial struct GenericTarget
         return ids;
     }
 
-    /// <summary>The n-th living one.</summary>
+    /// <summary>The id of the n-th living zombie, or that of no zombie.</summary>
     private static uint FindZombie(ZSystem zombies, IReadOnlyList<uint> ids, int index)
     {
         for (var i = 0; i < ids.Count; i++)

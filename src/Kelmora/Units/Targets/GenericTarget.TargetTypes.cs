@@ -2,7 +2,7 @@ namespace Kelmora.Units;
 
 public readonly partial struct GenericTarget
 {
-    /// <summary>Who may be hit.</summary>
+    /// <summary>The sides that may be hit.</summary>
     [Flags]
     public enum TargetTypes : byte
     {

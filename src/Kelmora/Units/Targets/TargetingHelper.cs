@@ -3,10 +3,10 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
-/// <summary>Finds whom to shoot at, for everything that shoots by itself.</summary>
+/// <summary>Finds targets for everything that shoots by itself.</summary>
 public sealed class TargetingHelper : Component
 {
-    /// <summary>The nearest thing or zombie that can be hurt; of equals the zombie.</summary>
+    /// <summary>The nearest object or zombie that can be damaged; at equal distance the zombie.</summary>
     public static GenericTarget FindNearestTarget(World world, Vector3 from, float range, bool includeNonAggro, bool includeIdle)
     {
         var nearest = GenericTarget.None;
@@ -35,7 +35,7 @@ public sealed class TargetingHelper : Component
         return true;
     }
 
-    /// <summary>Forgets a target that is gone, dead or out of range.</summary>
+    /// <summary>Clears a target that is gone, dead or out of range.</summary>
     public static void ValidateTarget(ref TimedEvent<GenericTarget> target, Transform source, float range)
     {
         if (!target.IsSet)

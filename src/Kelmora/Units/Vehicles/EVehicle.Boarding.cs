@@ -7,33 +7,33 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
-// What happens between the player, the vehicle and the bank when somebody wants to get in.
+// How soldiers get into a vehicle and out of it, and what the player has to pay or wait for first.
 public sealed partial class EVehicle
 {
-    /// <summary>With less charge nobody gets in.</summary>
+    /// <summary>The least charge with which a soldier can get in.</summary>
     private const int LeastCharge = 10;
 
     private const float DoorReach = 1;
     private const float ElbowRoom = 0.8f;
 
-    // Beside the seats first, then behind them, at the tail and before the bonnet.
+    // Where passengers get out, in this order: beside the seats, behind them, at the tail and before the bonnet.
     private static readonly Vector2[] Doors = [new(-2, 0.6f), new(2, 0.6f), new(-2, -1), new(2, -1), new(0, -4), new(0, 4)];
 
     internal static string HowToDrive => $"{Wheel} the car. Up is up the screen. Exit lets you out.";
     private static string Wheel => InputState.Device.HasTouched ? "The left stick drives" : $"{InputState.LetterCross} or the arrow keys drive";
 
-    /// <summary>Some are found broken.</summary>
+    /// <summary>False for a vehicle that the player finds broken.</summary>
     public bool IsRepairedAtFirst = true;
 
     private bool _isUnlocked;
     private bool _isRepaired = true;
 
-    /// <summary>Asks the player to pay for it, once.</summary>
+    /// <summary>Asks the player to pay for unlocking the vehicle, unless it is unlocked.</summary>
     public async ValueTask BeginUnlock() =>
         _isUnlocked |= await Offer("Unlock Vehicle", UnlockCost,
             $"This vehicle has been unlocked! Click it to {(_isRepaired ? "get in" : "have it repaired")}.", () => _isUnlocked);
 
-    /// <inheritdoc cref="BeginUnlock"/>
+    /// <summary>Asks the player to pay for the repair of the vehicle, unless it is repaired.</summary>
     public async ValueTask BeginRepair()
     {
         _isRepaired |= await Offer("Repair Vehicle", RepairCost, "This vehicle is now repaired! Click it to get in.", () => _isRepaired);
@@ -46,7 +46,9 @@ public sealed partial class EVehicle
         Wreck?.Active = !_isRepaired;
     }
 
-    /// <summary>Somebody gets in or out. What has to be paid or waited for first, the player hears once.</summary>
+    /// <summary>
+    /// Lets a unit get in or out. If the vehicle has to be paid for or charged first, the player is told that once instead.
+    /// </summary>
     public void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable)
     {
         Func<ValueTask>? ask = !_isUnlocked ? BeginUnlock : !_isRepaired ? BeginRepair : _charge < LeastCharge ? TellChargeTime : null;
@@ -67,7 +69,9 @@ public sealed partial class EVehicle
         PutBeside(soldier);
     }
 
-    /// <summary>Puts somebody at the first door where nobody stands, and from where one can walk away on all sides; else where there is room at all.</summary>
+    /// <summary>
+    /// Puts a soldier at the first free door from where he can walk away on all sides, or else at the first free one with any room.
+    /// </summary>
     private void PutBeside(ESoldier soldier)
     {
         if (World is not { Navigation: { } ground } world)
@@ -76,7 +80,7 @@ public sealed partial class EVehicle
             foreach (var door in Doors)
                 if (ground.Sample(Transform.PointToWorld(new(door.X, 0, door.Y)), DoorReach, width, out var place)
                     && !GetIsInside(place) && !IsTaken(place, soldier)
-                    // Nobody gets out through a wall.
+                    // A soldier does not get out through a wall.
                     && !ground.Raycast(Position, place, NavAgent.Human, out _, out _))
                 {
                     soldier.WarpToPosition(place);
@@ -107,8 +111,8 @@ public sealed partial class EVehicle
             await hud.Tell("No Charge", $"{text}. You can get in again in {wait} s.");
     }
 
-    /// <summary>True when the player agreed and paid.</summary>
-    /// <param name="isDone">Somebody else may have paid while the question was open.</param>
+    /// <summary>Offers something for money. True when the player agreed and paid.</summary>
+    /// <param name="isDone">Tells whether it was paid for elsewhere while the question was open.</param>
     private async ValueTask<bool> Offer(string title, ResourceSet cost, string success, Func<bool> isDone)
     {
         if (await RequireHud() is not { DLG_ConfirmRef: { } reference } hud || await reference is not { } box)
@@ -127,10 +131,10 @@ public sealed partial class EVehicle
         return true;
     }
 
-    /// <summary>The first one got in, or the last one out.</summary>
+    /// <summary>Called when the first passenger got in, or the last one got out.</summary>
     private async ValueTask RegisterActive(bool enable)
     {
-        // Nobody waits for the interface to get going.
+        // The engine starts at once, without waiting for the interface to load.
         Enabled = true;
         UpdateEngineState();
         var hud = await RequireHud();

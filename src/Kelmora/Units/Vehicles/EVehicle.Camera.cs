@@ -4,10 +4,10 @@ using Kelmora.Input;
 
 namespace Kelmora.Units;
 
-// While it is driven, the view looks ahead of it.
+// While a vehicle is driven, the view looks ahead of it.
 public sealed partial class EVehicle
 {
-    /// <summary>The part of the way to its goal that the view makes in a sixtieth of a second.</summary>
+    /// <summary>The part of the way to its goal that the view covers in a sixtieth of a second.</summary>
     private const float CameraShare = 0.4f;
 
     private const float CameraEaseTime = 0.3f;

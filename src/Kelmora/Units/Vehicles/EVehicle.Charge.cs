@@ -5,7 +5,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Units;
 
-// Sitting in it uses up the charge, standing empty fills it.
+// Sitting in a vehicle uses up its charge, standing empty refills it.
 public sealed partial class EVehicle : UIToolTip.IToolTipTarget
 {
     public const float DischargeRateMin = 1;
@@ -26,15 +26,15 @@ public sealed partial class EVehicle : UIToolTip.IToolTipTarget
     private InstancedBatch<HealthbarMesh.Instance>.Reference _chargeBar;
     private UIEntityIconItem? _notifyIcon;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>The charge, from 0 to 1.</summary>
     public float Charge => _charge / (float)byte.MaxValue;
 
-    /// <summary>How long somebody can sit in it, driving or not.</summary>
+    /// <summary>How long soldiers can sit in the vehicle, driving or not, until it is empty.</summary>
     public TimeSpan ChargeTime => TimeSpan.FromSeconds(_charge / DischargeRate);
 
     private float DischargeRate => float.Lerp(DischargeRateMin, DischargeRateMax, _capacity / (float)byte.MaxValue);
 
-    /// <summary>Of the icon that says so.</summary>
+    /// <summary>The tip of the icon that marks a charged vehicle.</summary>
     public UIToolTip.ToolTipData GetToolTipData() => new(Name, "Charged, and ready to go.");
 
     int IEntityHitPoints.HitPoints => _charge;
@@ -42,13 +42,13 @@ public sealed partial class EVehicle : UIToolTip.IToolTipTarget
 
     public void Step(in WorldTime time)
     {
-        // Nobody drives while nobody watches.
+        // The vehicle loses no charge while the player is away from the squad.
         var isResting = time.IsBackground || Game.Instance?.PlayUI is { IsAwayFromSquad: true };
         var rate = !HasPassengers ? float.Lerp(ChargeRateMin, ChargeRateMax, _capacity / (float)byte.MaxValue) : isResting ? 0 : -DischargeRate;
-        // On a machine that can't keep up the world moves more slowly than the clock, and the car with it.
+        // On a slow machine the world moves more slowly than the clock, so the charge must not be used up at the clock's pace.
         var seconds = rate < 0 ? MathF.Min(time.DeltaTime, (float)(Clock.Now - _stepped)) : time.DeltaTime;
         _stepped = Clock.Now;
-        // What is left of a whole one is made up by chance, so that small amounts count in the long run.
+        // The fraction is rounded up or down by chance, so that small amounts add up in the long run.
         var change = rate * seconds;
         if (change != 0)
             _charge = (byte)Math.Clamp(MathF.Floor(_charge + change + Chance.Float()), 0, byte.MaxValue);

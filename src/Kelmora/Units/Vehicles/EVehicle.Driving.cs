@@ -13,7 +13,7 @@ public sealed partial class EVehicle
     private const float HalfProbeWidth = 0.3f;
     private const float LeastOvershoot = 0.001f;
 
-    // How far apart a turret and the car stay, from middle to middle.
+    // How far a turret and the car's middle line stay apart, in metres.
     private const float TurretRoom = 1.9f;
 
     private const float BlockedShare = 0.9f;
@@ -21,16 +21,16 @@ public sealed partial class EVehicle
     private const float RunOverRange = 2;
     private const float HeadDegreesPerSecond = 400;
 
-    // Against a wall it turns as fast as if it rolled so fast: else nothing but the way back would lead out of a gap.
+    // Against a wall the car turns as fast as if it rolled at this speed. Otherwise it could leave a gap only backwards.
     private const float ShuntSpeed = 6;
     private const float ImpactSpeed = 10;
 
     private static readonly NavAgent Body = new(0.8f);
 
-    /// <summary>Where it drives without a scratch.</summary>
+    /// <summary>The room that the car needs to drive without touching anything.</summary>
     internal static readonly NavAgent Lane = new(1.5f);
 
-    /// <summary>Where it just gets through.</summary>
+    /// <summary>The room through which the car just fits.</summary>
     internal static readonly NavAgent Gap = new(1.2f);
 
     private static readonly Vector2[] Probes =
@@ -47,7 +47,7 @@ public sealed partial class EVehicle
     private TimedEvent _lastHit;
     private AudioManager.PlayInstance _engineSound;
 
-    /// <summary>The speed along the forward axis; negative backwards.</summary>
+    /// <summary>The speed along the forward axis, in metres a second; negative backwards.</summary>
     public float Velocity => _velocity;
 
     private Vector3 Heading => (Transform.Forward with { Y = 0 }).Unit();
@@ -79,7 +79,7 @@ public sealed partial class EVehicle
         }
     }
 
-    /// <summary>The driver shoots at what the stick aims at.</summary>
+    /// <summary>Gives the driver the target at which the player aims.</summary>
     private void AimForTheDriver()
     {
         if (_passengers is not [ESoldier { WeaponBinding: not null } driver, ..])
@@ -89,7 +89,7 @@ public sealed partial class EVehicle
         driver.OverwriteTarget(target);
     }
 
-    /// <summary>Keeps everybody in his seat. They look ahead, but for who aims.</summary>
+    /// <summary>Keeps every passenger in his seat. Passengers look ahead unless they aim.</summary>
     private void SeatPassengers()
     {
         for (var i = 0; i < _passengers.Count; i++)
@@ -101,7 +101,7 @@ public sealed partial class EVehicle
         }
     }
 
-    /// <summary>Turns, and speeds up or slows down. Gives the steering, -1 to 1.</summary>
+    /// <summary>Turns the car and changes its speed. Returns the steering, from -1 to 1.</summary>
     private float Steer(Vector3 stick)
     {
         var forward = Heading;
@@ -140,14 +140,17 @@ public sealed partial class EVehicle
         Transform.Position = place;
     }
 
-    /// <summary>Moves the car so that no part of it comes any nearer to a turret, also by turning. One on which a turret was put down drives out.</summary>
+    /// <summary>
+    /// Moves the car so that no part of it comes nearer to a turret, also by turning. A car on which a turret was placed can still drive
+    /// out.
+    /// </summary>
     private static Vector3 KeepOff(Vector3 turret, (Vector3 Place, Vector3 Forward) start, Vector3 place, Vector3 forward)
     {
         var away = FindNearest(place, forward);
         var missing = MathF.Min(FindNearest(start.Place, start.Forward).Length(), TurretRoom) - away.Length();
         return missing > 0 ? place + (away.Unit() * missing).Y(0) : place;
 
-        // From the turret to the line between nose and tail.
+        // The way from the turret to the line between the car's nose and tail.
         Vector2 FindNearest(Vector3 middle, Vector3 heading) =>
             (middle + heading * Math.Clamp(Vector3.Dot(turret - middle, heading), -HalfProbeLength, HalfProbeLength) - turret).XZ();
     }

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-// One word with the place and what was paid, then the charge.
+// One number holds the place and what was paid for; the charge follows.
 public sealed partial class EVehicle
 {
     private const uint Repaired = 1u << 31;
@@ -48,13 +48,13 @@ public sealed partial class EVehicle
         if (world.SampleNavPosition(Position, out var ground, ESoldier.PlaceRange))
             Transform.Position = ground.position;
         PlaceWheels(world, 0);
-        // Whoever sat in it when the game was left.
+        // Soldiers who sat in the vehicle when the game was saved are put beside it.
         foreach (var soldier in world.Squad?.Soldiers ?? [])
             if (GetIsInside(soldier.Position))
                 PutBeside(soldier);
     }
 
-    /// <summary>A coordinate in tenths, as it is saved. Beyond the end of the record the vehicle comes back at the border.</summary>
+    /// <summary>A coordinate in tenths of a metre, as it is saved. A place too far out is saved at the border.</summary>
     private uint ToTenths(float place)
     {
         var tenths = MathF.Round(place * 10);

@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-// The wheels stand on the land, turn and steer; the body lies on them.
+// The wheels stand on the land, turn and steer; the body of the vehicle lies on them.
 public sealed partial class EVehicle
 {
     private const float WheelEase = 20;
@@ -29,10 +29,10 @@ public sealed partial class EVehicle
 
         var forward = Heading;
         Transform.Position = Position with { Y = sum / heights.Length };
-        // Uphill in front lifts the nose.
+        // Higher ground in front lifts the nose.
         var slope = new Vector3(widthX > 0 ? -tiltX / widthX : 0, 1, widthZ > 0 ? -tiltZ / widthZ : 0).Unit();
         var up = Turn.Look(forward).Rotate(slope);
-        // Lifted, not projected: on a slope it would turn a little in every frame.
+        // The direction is lifted onto the slope, not projected: projected, the vehicle would turn a little in every frame.
         Transform.Rotation = Turn.Look(forward with { Y = -Vector3.Dot(forward, up) / up.Y }, up);
 
         for (var i = 0; i < heights.Length; i++)
@@ -43,7 +43,7 @@ public sealed partial class EVehicle
         }
     }
 
-    /// <summary>Rolls on, and turns into the bend: front and rear the opposite ways.</summary>
+    /// <summary>Rolls a wheel and turns it into the bend. Front and rear wheels turn opposite ways.</summary>
     private void TurnWheel(Transform wheel, float z, float steering)
     {
         var forward = wheel.LocalRotation.Rotate(Vector3.UnitZ);

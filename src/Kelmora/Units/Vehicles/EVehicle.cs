@@ -7,14 +7,14 @@ using Kelmora.Store;
 namespace Kelmora.Units;
 
 /// <summary>
-/// Something that the squad drives: unlocked once, boarded and left like anything else that is used, and charged while
-/// nobody sits in it.
+/// A vehicle that the squad drives: unlocked once, boarded and left like anything else that is used, and charged while it
+/// stands empty.
 /// </summary>
 [FrameOrder(FrameOrders.Hands)]
 public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeginEnd, CameraGame.ICameraBehaviour,
     IActivatable, ISerializable, ISystemUpdatable, IEntityHitPoints, IGarrisonTarget, IEntityOrderOnClick
 {
-    // How far from the middle one stands to get in, to the side and along.
+    // How far from the middle of the vehicle a soldier stands to get in, to the side and along it.
     private const float HalfWidth = 1;
     private const float HalfLength = 2;
 
@@ -25,13 +25,13 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
     public ResourceSet UnlockCost;
     public ResourceSet RepairCost;
 
-    /// <summary>The driver's, and the others' in the order in which they get in.</summary>
+    /// <summary>The places of the driver's seat and of the others, in the order in which passengers get in.</summary>
     public Vector3[] Seats = [default];
 
     public List<Transform> Wheels = [];
     public float WheelRadius = 1.6f;
 
-    /// <summary>What it looks like, and what in its place until it is repaired.</summary>
+    /// <summary>The models of the vehicle: repaired, and before its repair.</summary>
     public SceneObject? Whole, Wreck;
 
     public AudioClipBundle? EngineSound;
@@ -44,20 +44,20 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
 
     public bool HasPassengers => _passengers.Count > 0;
 
-    /// <summary>Whether somebody who is aboard can be seen: there may be more of them than seats.</summary>
+    /// <summary>Whether a passenger has a seat, and so can be seen: there may be more passengers than seats.</summary>
     public bool HasSeat(MonoEntity passenger) => _passengers.IndexOf(passenger) is >= 0 and var place && place < Seats.Length;
 
-    /// <summary>Ready to be driven.</summary>
+    /// <summary>True when the vehicle is unlocked and repaired.</summary>
     public bool IsActivated => _isRepaired && _isUnlocked;
 
-    /// <summary>Registers for the slow steps of the world as well.</summary>
+    /// <summary>Also registers the vehicle for the slow steps of the world.</summary>
     public override void RegisterSelf(bool enable)
     {
         base.RegisterSelf(enable);
         World?.RegisterCoarseUpdatable(this, enable);
     }
 
-    /// <summary>The nearest point beside it.</summary>
+    /// <summary>The point beside the vehicle that is nearest to the unit.</summary>
     public Vector3 GetInteractPosition(MonoEntity? source)
     {
         if (source is null)
@@ -66,7 +66,7 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
         return Transform.PointToWorld(new(Math.Clamp(local.X, -HalfWidth, HalfWidth), 0, Math.Clamp(local.Z, -HalfLength, HalfLength)));
     }
 
-    /// <summary>Getting in is all there is to do.</summary>
+    /// <summary>Does nothing: a unit only gets in and out.</summary>
     public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) { }
 
     public void RegisterEntity(MonoEntity entity, bool enable)
@@ -78,7 +78,7 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
             RegisterActive(HasPassengers).Forget();
     }
 
-    /// <summary>Whoever drives: the order says where to.</summary>
+    /// <summary>Gives the vehicle the driver's order, which says where to drive.</summary>
     public void SetTask(Task? task)
     {
         currentTarget.Clear();
@@ -87,7 +87,7 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
         Task?.RegisterSource(this, true);
     }
 
-    /// <summary>Everybody gets out.</summary>
+    /// <summary>Lets every passenger get out.</summary>
     public void EjectParticipants()
     {
         using var passengers = new StaticList<MonoEntity>();
@@ -111,7 +111,7 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
     void IActivatable.SetActivated(bool activated) => throw new NotImplementedException("Vehicles are unlocked and repaired, not activated.");
 
     void IActivatable.RegisterListener(IActivatableListener listener, bool enable) =>
-        throw new NotImplementedException("Vehicles tell nobody that they are activated.");
+        throw new NotImplementedException("Vehicles do not report their activation.");
 
     protected override void OnCreate()
     {

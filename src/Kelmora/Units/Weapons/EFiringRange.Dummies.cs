@@ -9,13 +9,13 @@ public sealed partial class EFiringRange
     private const float LeanRadius = 0.5f;
     private const float Sway = 0.1f;
 
-    /// <summary>Below this a dummy is out of sight, and may lean at once.</summary>
+    /// <summary>Below this height a dummy is out of sight, and takes its lean at once.</summary>
     private const float Hidden = -0.5f;
 
-    /// <summary>Turns a look along z into a lean of what stands upright.</summary>
+    /// <summary>Converts a rotation that looks along z into the lean of something upright.</summary>
     private static readonly Quaternion Upright = Turn.About(Vector3.UnitX, 90);
 
-    /// <summary>How far a dummy is up, along its own axis, and how it leans.</summary>
+    /// <summary>How far a dummy has risen along its own axis, and how it leans.</summary>
     public record struct DummyState(float Rise, Quaternion Orientation);
 
     public static DummyState GetState(Transform visuals) =>
@@ -27,7 +27,7 @@ public sealed partial class EFiringRange
         visuals.LocalPosition = state.Orientation.Rotate(new(0, state.Rise, 0));
     }
 
-    /// <summary>Moves a part of the way; false once it is there.</summary>
+    /// <summary>Moves the state by a share of the way; false once it has arrived.</summary>
     public static bool EaseState(ref DummyState state, Quaternion rotation, float rise, float share)
     {
         state.Orientation = Quaternion.Normalize(state.Orientation + (rotation - state.Orientation) * share);
@@ -70,7 +70,7 @@ public sealed partial class EFiringRange
         return isMoving;
     }
 
-    /// <summary>Each dummy has a way of its own to lean, and sways about it. The outer ones lean outward.</summary>
+    /// <summary>Each dummy leans its own way and sways about it. The outer ones lean outward.</summary>
     private Quaternion GetLean(int index, float time)
     {
         var seed = (index * 123456) ^ InstanceId;

@@ -12,31 +12,31 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     private const int DummiesPerRound = 10;
     private const float DummyDelay = 1;
 
-    /// <summary>How near to the top a hit is as good as it gets.</summary>
+    /// <summary>A hit this near to the top of a dummy, in metres, counts as the best.</summary>
     private const float TopHeight = 0.2f;
 
     private const float ScoreOffset = 0.5f;
 
     private static readonly Vector3 FirstAim = new(0, 1.5f, 8);
 
-    /// <summary>Where the others of his squad watch, behind the camera.</summary>
+    /// <summary>Where the other soldiers of the squad watch, behind the camera.</summary>
     private static readonly Vector3 Onlookers = new(-2, 0, -3);
 
     private static readonly Vector2 AimLow = new(-4, 0);
     private static readonly Vector2 AimHigh = new(4, 2);
 
-    /// <summary>Marks the range while nobody shoots there.</summary>
+    /// <summary>Marks the range while no soldier shoots there.</summary>
     public Transform? InteractParticles;
 
     public Transform InteractPoint = null!;
 
-    /// <summary>Where the shooter stands. The aim is told in its space.</summary>
+    /// <summary>Where the shooter stands. The aim is kept in its space.</summary>
     public Transform StandPivot = null!;
 
     public List<EFiringRangeItem> Dummies = [];
     public CrossSceneReference<UIFiringRange>? FiringRangeUI;
 
-    /// <summary>For the page.</summary>
+    /// <summary>The camera whose picture the page shows.</summary>
     public Camera? Camera;
 
     public LightSnapshot? LightOverride;
@@ -45,7 +45,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     [NotAuthored] public ScoringData Scoring;
     [NotAuthored] public ScoreHistoryData ScoreHistory;
 
-    // Drones and the like, switched off for the session: they would fly through the picture.
+    // Drones and other helpers, switched off for the session because they would fly through the picture.
     private readonly List<PassiveUpgrade> _helpers = [];
 
     private TimedEvent<UIFiringRange> _session;
@@ -54,13 +54,13 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     private Routine? _sequence;
     private UpdateBinding _updateBinding;
 
-    /// <summary>Of the round that runs.</summary>
+    /// <summary>The sum of the scores in the running round, and how many hits they come from.</summary>
     public record struct ScoringData(float SumScore, float DivScore);
 
-    /// <summary>Since the game was started.</summary>
+    /// <summary>The scores of rounds since the game was started.</summary>
     public record struct ScoreHistoryData(float BestScore, float LastScore);
 
-    /// <summary>The open page.</summary>
+    /// <summary>The open page of the range; null when it is closed.</summary>
     public UIFiringRange? Session => _session.Value;
 
     public float TimeSinceSession => _session.TimeSinceEvent;
@@ -68,21 +68,21 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     public bool IsRoundActive => _round.IsSet;
     public float TimeSinceRound => _round.TimeSinceEvent;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The point in the world at which the shooter aims.</summary>
     public Vector3 Aim => StandPivot.PointToWorld(_aim);
 
     public bool CanInteract(MonoEntity? source) => source is ESoldier;
 
     public Vector3 GetInteractPosition(MonoEntity? source) => InteractPoint.Position;
 
-    /// <summary>Of a squad the hero shoots, whoever was there first.</summary>
+    /// <summary>Opens the range's page. The hero shoots, whichever soldier was there first.</summary>
     public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
         Game.Instance?.PlayUI?.ShowThere(source, task, async () => (FiringRangeUI is { } page ? await page : null)?.InitialiseAndShow(
             this, source is ESoldier && World?.Soldier is { IsDead: false } hero ? hero : source as ESoldier)).Forget();
     }
 
-    /// <summary>The page opened or closed.</summary>
+    /// <summary>Called when the page opens or closes.</summary>
     public void RegisterActivation(UIFiringRange page, bool enable)
     {
         if (InteractParticles is not null)
@@ -117,7 +117,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
             _updateBinding = World.OnUpdate.Register(0, OnUpdate);
     }
 
-    /// <summary>Also reports the best score so far.</summary>
+    /// <summary>Ends the round and reports the best score so far.</summary>
     public void EndRound()
     {
         _round.Clear();
@@ -129,11 +129,11 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
         Leaderboard?.NotifyScoreAchieved((long)(ScoreHistory.BestScore * Leaderboard.MultiplierBase));
     }
 
-    /// <summary>Moves the aim by so many units.</summary>
+    /// <summary>Moves the aim, in metres.</summary>
     public void InputRotation(float deltaX, float deltaY) => _aim = new(
         Clamp(_aim.X + deltaX, AimLow.X, AimHigh.X), Clamp(_aim.Y + deltaY, AimLow.Y, AimHigh.Y), _aim.Z);
 
-    /// <summary>Aims at what lies under a place of the screen, as the range's camera sees it.</summary>
+    /// <summary>Aims at what lies under a point of the screen, as the range's camera sees it.</summary>
     public void InputAim(Vector2 screen)
     {
         if (Camera is null)
@@ -161,7 +161,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     {
         if (hit.Target.Component is not EFiringRangeItem dummy)
             return;
-        // Those that stand there before the round fall as well, but do not count.
+        // Dummies that stand there before the round fall when hit, but do not count.
         if (dummy.State == EFiringRangeItem.States.Idle)
             dummy.State.Set(EFiringRangeItem.States.Sunken);
         if (dummy.State != EFiringRangeItem.States.Risen)
@@ -173,7 +173,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
             numbers.Allocate().Begin(hit.Position - effect.GetInstanceDirection(effect.GetInstance(index), Clock.Time) * ScoreOffset, score, Color.White, "0%");
     }
 
-    /// <summary>High hits count most, and every second of waiting costs a lot.</summary>
+    /// <summary>The score of a hit, from 0 to 1. High hits count most, and every second of waiting costs a lot.</summary>
     public static float Score(float hitHeight, float dummyHeight, float seconds) =>
         Scalar.Clamp01(hitHeight / (dummyHeight - TopHeight)) / (1 + seconds * seconds);
 
@@ -192,7 +192,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
 
     private static float Clamp(float value, float low, float high) => value < high ? MathF.Max(value, low) : high;
 
-    /// <summary>Keeps the weapon up.</summary>
+    /// <summary>Keeps the soldier's weapon raised.</summary>
     private void Soldier_ProcessState(ESoldier soldier, ref ESoldier.FrameState state) => state.RequireLayer1 = true;
 
     private IEnumerator<Wait> PlayRound()

@@ -5,7 +5,7 @@ namespace Kelmora.Units;
 /// <summary>A dummy that pops up at the firing range.</summary>
 public sealed class EFiringRangeItem : Component
 {
-    /// <summary>What moves.</summary>
+    /// <summary>The part of the dummy that moves.</summary>
     public Transform Visuals = null!;
 
     public float Height = 1;

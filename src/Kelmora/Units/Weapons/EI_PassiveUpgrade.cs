@@ -2,19 +2,19 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Units;
 
-/// <summary>Something that works by itself for the soldier who has it.</summary>
+/// <summary>Bought equipment that works by itself for the soldier who has it.</summary>
 public class EI_PassiveUpgrade : EquipableItem
 {
     public PassiveUpgrade? UpgradeTemplate;
 
-    /// <summary>Whether it can be had at all; none for always.</summary>
+    /// <summary>The condition under which the player can get it; null for always.</summary>
     public WorldCondition? IsAvailable;
 
     private readonly Dictionary<ESoldier, PassiveUpgrade> _bindings = new(ReferenceEqualityComparer.Instance);
 
     public virtual bool GetIsAvailable(World world) => IsAvailable.IsMet(world);
 
-    /// <summary>0 or less takes it away.</summary>
+    /// <summary>Sets the level of the upgrade for a soldier; 0 or less takes it away.</summary>
     public virtual void SetLevelOnSoldier(ESoldier soldier, int level)
     {
         _bindings.TryGetValue(soldier, out var upgrade);
@@ -41,6 +41,6 @@ public class EI_PassiveUpgrade : EquipableItem
         upgrade.SetLevel(level);
     }
 
-    /// <summary>The instances end with the run.</summary>
+    /// <summary>Drops the instances when the run of the game ends.</summary>
     protected override void OnUnload() => _bindings.Clear();
 }

@@ -15,7 +15,7 @@ public class EI_Weapon : EquipableItem
 
     public ShootEffect? ShootEffect;
 
-    /// <summary>Whether it can be had at all; none for always.</summary>
+    /// <summary>The condition under which the player can get it; null for always.</summary>
     public WorldCondition? IsAvailable;
 
     public float FireWarmup = 0.01f;
@@ -24,15 +24,15 @@ public class EI_Weapon : EquipableItem
     public float FireCooldown = 1;
     public int BaseDamage = 1;
 
-    /// <summary>The factor on how far its bearer sees whom he fights.</summary>
+    /// <summary>The factor on how far the soldier with this weapon sees enemies.</summary>
     public float Sight = 1;
 
-    /// <summary>How its bearer moves with it.</summary>
+    /// <summary>The animations of a unit that holds the weapon.</summary>
     public AnimatorController? AnimOverride;
 
     public virtual bool GetIsAvailable(World world) => IsAvailable.IsMet(world);
 
-    /// <summary>How many shots of a burst are due at an age of it.</summary>
+    /// <summary>How many shots of a burst are due when the burst is that many seconds old.</summary>
     public int GetBurstId(float seconds)
     {
         var time = seconds - FireWarmup;
@@ -41,7 +41,9 @@ public class EI_Weapon : EquipableItem
         return (int)Math.Clamp(MathF.Ceiling(time / BurstInterval), 0, BurstCount);
     }
 
-    /// <summary>How many shots leave between two <see cref="GetBurstId"/>: a long frame holds several. A burst that was left begins anew.</summary>
+    /// <summary>
+    /// How many shots leave between two values of <see cref="GetBurstId"/>: a long frame holds several. A burst that was left begins anew.
+    /// </summary>
     public int GetShotsBetween(int before, int now)
     {
         if (before == now || before >= BurstCount)
@@ -49,14 +51,16 @@ public class EI_Weapon : EquipableItem
         return now > BurstCount ? 1 : now - before;
     }
 
-    /// <summary>When the next burst began, if one is over at this age: what a long frame went beyond its end counts for the next.</summary>
+    /// <summary>
+    /// When the next burst begins, if this one is over at that age. What a long frame went beyond its end counts for the next.
+    /// </summary>
     public float GetNextBurstTime(float seconds)
     {
         var late = seconds - FireWarmup - BurstInterval * BurstCount - FireCooldown;
         return Clock.Time - (late > 0 && late < Clock.FrameTime ? late : 0);
     }
 
-    /// <summary>Fits the weapon to a model; none when it has no look to be held by.</summary>
+    /// <summary>Fits the weapon to a figure; null when the weapon has no look.</summary>
     public async ValueTask<ModelBoundWeapon?> BindWeapon(World? world, CustomizableModel? model)
     {
         var effect = world is null ? null : ShootEffect?.RequireMutableInstance(world);

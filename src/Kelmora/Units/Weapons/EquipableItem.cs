@@ -3,10 +3,10 @@ using Kelmora.Store;
 
 namespace Kelmora.Units;
 
-/// <summary>Something bought that the hero wears or carries.</summary>
+/// <summary>Bought equipment that the hero wears or carries.</summary>
 public class EquipableItem : StoreItemKv
 {
-    /// <summary>What it looks like, by the tiers bought.</summary>
+    /// <summary>Its looks, by the number of tiers bought.</summary>
     public CustomizableItem[] Visuals = [];
 
     public CustomizableItem? GetVisuals(StoreContext context)

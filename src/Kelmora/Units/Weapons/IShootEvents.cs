@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Told by its model's animation in the moment of the shot and of the blow.</summary>
+/// <summary>A shooter that is told by its figure's animation when to fire and when to strike.</summary>
 public interface IShootEvents
 {
     void PerformShot();

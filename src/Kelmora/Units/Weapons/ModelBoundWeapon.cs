@@ -4,7 +4,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
-/// <summary>A weapon in somebody's hands: it knows where its muzzle is, and fires from there.</summary>
+/// <summary>A weapon in the hands of a figure: it knows where its muzzle is, and fires from there.</summary>
 public sealed class ModelBoundWeapon(EI_Weapon weapon, CustomizableItem visuals, ShootEffect? shootEffect, CustomizablePart.TransformItem firePivot)
     : IDisposable
 {
@@ -21,7 +21,7 @@ public sealed class ModelBoundWeapon(EI_Weapon weapon, CustomizableItem visuals,
 
     public float TimeSinceLastShot => _hasShot ? _lastShot.TimeSinceEvent : float.MaxValue;
 
-    /// <summary>A long frame holds several. They leave together, when the model's arms are ready.</summary>
+    /// <summary>How many shots leave together with the next shot of the animation: a long frame holds several.</summary>
     public int ShotsDue { get; set; }
 
     public void PerformDueShots(GenericTarget target, IShootHitIntercept? intercept)
@@ -31,7 +31,7 @@ public sealed class ModelBoundWeapon(EI_Weapon weapon, CustomizableItem visuals,
         ShotsDue = 0;
     }
 
-    /// <summary>At the target, or straight ahead when it is nowhere.</summary>
+    /// <summary>Fires at the target, or straight ahead when the target has no place.</summary>
     public void PerformShot(GenericTarget target, IShootHitIntercept? intercept)
     {
         if (!FirePivot.IsValid)
@@ -42,7 +42,7 @@ public sealed class ModelBoundWeapon(EI_Weapon weapon, CustomizableItem visuals,
             PerformShot(FirePivot.Position + FirePivot.Forward * AimlessRange, null);
     }
 
-    /// <summary>What is held in hands never hurts the player's side.</summary>
+    /// <summary>Fires at a point. A weapon held in hands never hurts the player's side.</summary>
     public void PerformShot(Vector3 point, IShootHitIntercept? intercept)
     {
         _lastShot.Set(point);
@@ -54,7 +54,7 @@ public sealed class ModelBoundWeapon(EI_Weapon weapon, CustomizableItem visuals,
         shot.DamageMask &= ~(GenericTarget.TargetTypes.Player | GenericTarget.TargetTypes.PlayerAlly);
     }
 
-    /// <summary>A blow with the weapon itself throws zombies back.</summary>
+    /// <summary>Strikes with the weapon itself, which throws a zombie back.</summary>
     public void PerformMelee(GenericTarget target, MonoEntity? source)
     {
         var goal = target.TryGetWorldPosition();

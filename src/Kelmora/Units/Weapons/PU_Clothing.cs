@@ -2,7 +2,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Units;
 
-/// <summary>Lets everybody see what its soldier has bought: a look for each tier.</summary>
+/// <summary>Shows on the soldier's clothes what he has bought: a look for each tier.</summary>
 public sealed class PU_Clothing : PassiveUpgrade
 {
     public CustomizableItem[] Looks = [];

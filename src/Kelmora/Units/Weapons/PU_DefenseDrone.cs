@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-/// <summary>Hovers around the soldier and fires volleys at who comes near.</summary>
+/// <summary>Hovers around the soldier and fires volleys at zombies that come near.</summary>
 public sealed class PU_DefenseDrone : PassiveUpgrade, IShootHitIntercept
 {
     public const float Deceleration = 5;
@@ -28,7 +28,7 @@ public sealed class PU_DefenseDrone : PassiveUpgrade, IShootHitIntercept
     private float _yawVelocity;
     private ShootVolley _volley;
 
-    /// <summary>It begins above its soldier, wherever he is.</summary>
+    /// <summary>Binds the drone to a soldier and puts it above him.</summary>
     public override void RegisterBindTo(ESoldier soldier, bool enable)
     {
         base.RegisterBindTo(soldier, enable);
@@ -89,7 +89,7 @@ public sealed class PU_DefenseDrone : PassiveUpgrade, IShootHitIntercept
         var look = (goal - Transform.Position) with { Y = 0 };
         if (look.LengthSquared() > ShortestLookSqr)
         {
-            // Where it would face if it began to brake now.
+            // Where the drone would face if it began to brake its turn now.
             var facing = Turn.About(Vector3.UnitY, _yawVelocity * MathF.Abs(_yawVelocity) / AngleAccel * 0.5f).Rotate(Transform.Forward);
             _yawVelocity += Vector3.Cross(facing, look).Y >= 0 ? step : -step;
         }

@@ -1,6 +1,6 @@
 namespace Kelmora.Units;
 
-/// <summary>Serves one soldier by itself; stronger by level.</summary>
+/// <summary>Works by itself for one soldier; a higher level makes it stronger.</summary>
 public class PassiveUpgrade : Component
 {
     public ESoldier? Soldier;

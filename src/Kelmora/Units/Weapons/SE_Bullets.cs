@@ -6,29 +6,29 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Units;
 
-/// <summary>Fires fast bullets with a trail. They hurt only through whoever fired them.</summary>
+/// <summary>Fires fast bullets with a trail. They do no damage themselves; the shooter is told of the hits and does it.</summary>
 public sealed class SE_Bullets : ShotEffect<SE_Bullets.BulletInstance>
 {
     private const float NotStepped = -1;
 
-    /// <summary>How far bullets fly beyond what they are aimed at.</summary>
+    /// <summary>How far bullets fly beyond the point they are aimed at, in metres.</summary>
     private const float Overshoot = 0.5f;
 
-    /// <summary>How much of its loudness a shot keeps that is out of view.</summary>
+    /// <summary>The share of its volume that a shot out of view keeps.</summary>
     private const float FarVolume = 0.4f;
 
     private static readonly Color TrailColor = new(0.5f, 0.5f, 0.5f);
 
     public float BulletSpeed = 100;
 
-    /// <summary>Aims straight at the target, wherever the muzzle points.</summary>
+    /// <summary>True to fire straight at the target, wherever the muzzle points.</summary>
     public bool OverwriteDirection;
 
     public BulletsMesh.UVModes UVMode;
     public Sprite? BulletSprite;
     public SplatData ScuffDecal = new();
 
-    // Bullets that have flown out, to be fired again.
+    // Bullets that have ended, kept to be fired again.
     private readonly Stack<BulletInstance> _spent = [];
 
     private float _oldTime = NotStepped;
@@ -80,7 +80,7 @@ public sealed class SE_Bullets : ShotEffect<SE_Bullets.BulletInstance>
         var now = Clock.Time;
         for (var i = Instances.Count - 1; i >= 0; i--)
         {
-            // Whoever hears of a hit may take other shots away.
+            // A listener of a hit may remove other shots.
             if (i >= Instances.Count)
                 continue;
             var bullet = Instances[i];

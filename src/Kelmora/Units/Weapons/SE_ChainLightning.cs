@@ -5,7 +5,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
-/// <summary>A bolt that jumps from one to the next.</summary>
+/// <summary>A bolt that jumps from one target to the next.</summary>
 public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstance>
 {
     public const float HopInterval = 0.15f;
@@ -15,15 +15,15 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
     private const float EntityRange = 3;
     private const float ZombieRange = 3.5f;
 
-    /// <summary>How far beyond the last one the next is looked for.</summary>
+    /// <summary>How far beyond the last target the next one is searched, in metres.</summary>
     private const float HopLength = 3.75f;
 
     private const float HopSpread = 0.2f;
 
-    /// <summary>How near to the aim somebody is meant, asleep or not.</summary>
+    /// <summary>A zombie this near to the aim, in metres, is hit, asleep or not.</summary>
     private const float AimRange = 1.5f;
 
-    /// <summary>How far beyond the aim a hit still counts: what the shooter aims at may lean away a little.</summary>
+    /// <summary>How far beyond the aim a hit still counts, in metres: the target may lean away a little.</summary>
     private const float Overshoot = 0.5f;
 
     private const float StripInterval = 0.6f;
@@ -33,10 +33,10 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
     public Mesh? QuadMesh;
     public Material? LightningMaterial;
 
-    /// <summary>At both ends of the bolt.</summary>
+    /// <summary>Shown at both ends of the bolt.</summary>
     public ParticleSystem? ElectricParticles;
 
-    /// <summary>Along every new bolt.</summary>
+    /// <summary>Shown along every new bolt.</summary>
     public ParticleSystem? ElectricStripParticles;
 
     private ParticleSystem? _stripParticles;
@@ -69,7 +69,7 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
             IssueDamage(hit.Target, new DamageEvent(DefaultDamage, hit.Position, default, default), GenericTarget.TargetTypes.All);
     }
 
-    /// <summary>The bolt has come to its target: sparks along its way.</summary>
+    /// <summary>Called when the bolt has reached its target. Shows sparks along the way.</summary>
     public void NotifyHop(ChainInstance chain)
     {
         if (!ElectricStripParticles.IsAlive() || !chain.Target.IsValid || World?.Effects is not { } effects)
@@ -85,7 +85,7 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
             _stripParticles.Emit(chain.SourcePosition + direction * at, default);
     }
 
-    /// <summary>The bolt leaves its target: that one is struck now.</summary>
+    /// <summary>Called when the bolt leaves its target, which is damaged now.</summary>
     public void NotifyHopEnd(ChainInstance chain, int index)
     {
         if (chain.Target.IsValid)
@@ -140,7 +140,7 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
         NotifyHop(chain);
     }
 
-    /// <summary>The first one is whatever the shooter aims at, as with any other shot.</summary>
+    /// <summary>Takes what the shooter aims at as the first target, as with any other shot. False when nothing is there.</summary>
     private bool FindAim(ChainInstance chain, int index)
     {
         if (chain.HitIntercept is not { } intercept)

@@ -3,23 +3,23 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-/// <summary>Fires a stream of particles, which goes on through whatever it hits.</summary>
+/// <summary>Fires a stream of particles, which goes on through the targets that it hits.</summary>
 public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
 {
-    // Whoever stands in it is hit once a beat, however fast or slowly the frames come.
+    // A target in the stream is hit once in this time, in seconds, whatever the frame rate.
     private const float Beat = 0.05f;
     private const float SameBeat = 0.001f;
 
     public float BulletSpeed = 100;
     public bool OverwriteDirection;
 
-    /// <summary>The stream reaches back to the muzzle.</summary>
+    /// <summary>True when the stream begins at the muzzle in every frame.</summary>
     public bool EmitFromStart;
 
     public float MaxDistance = 10;
     public float Spread = 0.1f;
 
-    /// <summary>A template; while the effect is at work, the shared instance of it.</summary>
+    /// <summary>The template of the particles; after <see cref="Initialise"/> the instance that all streams share.</summary>
     public ParticleSystem? ParticleSystem;
 
     private float _oldTime;
@@ -28,7 +28,7 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
 
     public sealed class ShootInstance : Instance
     {
-        /// <summary>Up to when it has hit whom it met.</summary>
+        /// <summary>The time up to which hits have been dealt.</summary>
         public double Struck;
     }
 

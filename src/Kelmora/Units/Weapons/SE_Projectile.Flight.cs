@@ -1,11 +1,11 @@
 namespace Kelmora.Units;
 
-// The sums of thrown things; downwards is negative.
+// The mathematics of thrown things. Downward is negative.
 partial class SE_Projectile
 {
     public const float Gravity = -30;
 
-    /// <summary>The flatter angle, in radians, at which a throw reaches a place; half a right angle when it is too far.</summary>
+    /// <summary>The flatter angle, in radians, at which a throw reaches a place; 45 degrees when the place is too far away.</summary>
     public static float ComputeLaunchAngle(float x, float y, float speed)
     {
         const float g = -Gravity;

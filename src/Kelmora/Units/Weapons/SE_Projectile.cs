@@ -3,21 +3,21 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 
-/// <summary>Throws something in an arc that bursts where it was aimed at.</summary>
+/// <summary>Throws a shell in an arc that explodes at the place it was aimed at.</summary>
 public sealed partial class SE_Projectile : ShotEffect<SE_Projectile.ProjectileInstance>
 {
     private const float LaunchTangent = 10;
     private const float LandTangent = -10;
     private const float LandSpread = 8;
 
-    /// <summary>Added to the way, so that short throws do not arrive at once.</summary>
+    /// <summary>Added to the length of the way, so that short throws do not arrive at once.</summary>
     private const float ExtraWay = 9;
 
     public SceneObject? VisualsTemplate;
     public ParticleSystem? ExplosionParticles;
     public float DamageRange = 2;
 
-    /// <summary>Dealt when nobody who fired it deals any.</summary>
+    /// <summary>The damage of a shell that no shooter deals himself.</summary>
     public int DefaultDamage = 5;
 
     public float LaunchSpeed = 20;
@@ -57,7 +57,7 @@ public sealed partial class SE_Projectile : ShotEffect<SE_Projectile.ProjectileI
             IssueDamage(hit.Target, new DamageEvent(DefaultDamage, hit.Position, default, default), instance.DamageMask);
     }
 
-    /// <summary>Hurts whoever is near.</summary>
+    /// <summary>Damages every target near the explosion.</summary>
     public override void IssueDamage(GenericTarget target, in DamageEvent damage, GenericTarget.TargetTypes mask) =>
         World?.IssueDamageArea(damage, DamageRange, mask);
 

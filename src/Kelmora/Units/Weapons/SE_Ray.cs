@@ -6,7 +6,10 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Units;
 
-/// <summary>Fires a beam that stands for a while and hits in beats. It hurts only through whoever fired it.</summary>
+/// <summary>
+/// Fires a beam that stands for a while and hits many times a second. It does no damage itself; the shooter is told of the hits and does
+/// it.
+/// </summary>
 public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
 {
     private const float Overshoot = 0.5f;
@@ -19,12 +22,12 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
     private const double TicksPerSecond = 20;
     private const float BeamRadius = 1;
 
-    /// <summary>How far before the beam's end its sparks are.</summary>
+    /// <summary>How far before the beam's end its sparks appear, in metres.</summary>
     private const float EndPointInset = 0.5f;
 
     private const float SwingFactor = 5;
 
-    /// <summary>How much volume the hum loses in a second: one that breaks off ticks.</summary>
+    /// <summary>How much volume the hum loses in a second. If it stopped at once, a click would be heard.</summary>
     private const float HumFadeRate = 8;
 
     public bool OverwriteDirection;
@@ -36,13 +39,13 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
     public ParticleSystem? EndPointParticles;
     public AudioClipBundle? SustainSound;
 
-    /// <summary>Once for everyone whom a beam meets.</summary>
+    /// <summary>Shown once for every target that a beam hits.</summary>
     public ImpactEffect? HitEffect;
 
     public float RayDelay = 0.2f;
     public float Duration = 1;
 
-    /// <summary>However near its target is.</summary>
+    /// <summary>How far the beam reaches, in metres, however near its target is.</summary>
     public float Reach = 29;
 
     public float ShakeIntensity = 0.05f;
@@ -61,7 +64,7 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
         public readonly List<GenericTarget> Hits = [];
     }
 
-    /// <summary>How often it strikes whoever stays in it.</summary>
+    /// <summary>How often one beam hits a target that stays in it.</summary>
     public float HitsPerShot => MathF.Max(Duration - RayDelay, 0) * (float)TicksPerSecond;
 
     public override Instance BeginEffect(MuzzlePose source, Vector3 target, IShootHitIntercept? intercept)
@@ -111,7 +114,7 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
             RayVisuals.Active = false;
     }
 
-    /// <summary>The beats that went by while it was off hurt nobody.</summary>
+    /// <summary>Starts to count anew, so that nothing is hit for the time in which the effect was off.</summary>
     protected override void OnEnable() => _oldTime = Clock.Now;
 
     protected override void OnDisable() => Sustain(0, null);
@@ -138,7 +141,7 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
             if (isHeard)
             {
                 var point = beam.InitialSource + way / 3;
-                // How far it lies within the picture, or outside.
+                // How far the point lies within the picture, or outside it.
                 var inside = view.GetVisibility(point);
                 if (inside > bestVisibility)
                     (bestVisibility, nearest) = (inside, point);
@@ -193,7 +196,7 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
         HitEffect?.InvokeAt(hit.Position, visibility);
     }
 
-    /// <summary>Keeps up the trembling and the hum of all beams together, or ends them.</summary>
+    /// <summary>Keeps up the camera shake and the hum for all beams together, or ends them at an intensity of 0.</summary>
     private void Sustain(float intensity, Vector3? place)
     {
         if (!(intensity > 0))

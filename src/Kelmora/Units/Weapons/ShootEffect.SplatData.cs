@@ -12,7 +12,7 @@ partial class ShootEffect
         public ParticleSystem? Particles;
         public float Scale = 1;
 
-        /// <summary>How much of its turn is left to chance; 1 is all.</summary>
+        /// <summary>How much of the mark's rotation is left to chance; 1 is all.</summary>
         public float OrientationRandom = 1;
     }
 }

@@ -8,8 +8,8 @@ using Kelmora.Zombies;
 namespace Kelmora.Units;
 
 /// <summary>
-/// Turns a request to fire into something seen, heard and hit: it keeps the shots on their way, and tells whoever fired
-/// what they meet. One live instance serves the whole world.
+/// Turns a request to fire into something seen, heard and hit: it keeps the shots on their way, and tells the shooter
+/// what they hit. One live instance serves the whole world.
 /// </summary>
 public abstract partial class ShootEffect : Component
 {
@@ -19,10 +19,10 @@ public abstract partial class ShootEffect : Component
     public AudioClipBundle? Sound_Begin;
     public AudioClipBundle? Sound_End;
 
-    /// <summary>Without it, sleepers sound like <see cref="Sound_End"/>.</summary>
+    /// <summary>Played when a zombie or unit is hit; if null, <see cref="Sound_End"/> is played.</summary>
     public AudioClipBundle? Sound_HitZombie;
 
-    /// <summary>Without it, buildings are hit in silence.</summary>
+    /// <summary>Played when a building is hit; if null, that is silent.</summary>
     public AudioClipBundle? Sound_HitStructure;
 
     public AudioClipBundle? Sound_Melee;
@@ -34,20 +34,20 @@ public abstract partial class ShootEffect : Component
     /// <summary>How many shots are on their way.</summary>
     public abstract int Count { get; }
 
-    /// <summary>How far from the muzzle it still hits.</summary>
+    /// <summary>How far from the muzzle a shot still hits, in metres.</summary>
     public virtual float Range => float.PositiveInfinity;
 
     public virtual void Initialise(World world) => World = world;
 
-    /// <summary>Fires. The caller may narrow the mask of what it gets back.</summary>
+    /// <summary>Fires a shot. The caller may narrow the damage mask of the returned instance.</summary>
     public abstract Instance BeginEffect(MuzzlePose source, Vector3 target, IShootHitIntercept? intercept);
 
     public abstract Instance GetInstance(int index);
 
-    /// <summary>Takes a shot away with all that shows it.</summary>
+    /// <summary>Removes a shot and everything that shows it.</summary>
     public abstract void Remove(Instance instance);
 
-    /// <summary>The instance to fire with: of a template that is the one in the world.</summary>
+    /// <summary>The effect to fire with: for a template, its instance in the world.</summary>
     public ShootEffect RequireMutableInstance(World world) => this.GetIsPrefab() ? world.RequireInstance(this) : this;
 
     public virtual Vector3 GetInstanceDirection(Instance instance, float time) => (instance.InitialTarget - instance.InitialSource).Unit();
@@ -58,14 +58,14 @@ public abstract partial class ShootEffect : Component
         return Vector3.Lerp(instance.InitialSource, instance.InitialTarget, float.IsNaN(way) ? 1 : Scalar.Clamp01(way));
     }
 
-    /// <summary>When the shot passes a point beside its way.</summary>
+    /// <summary>The time at which the shot passes a point beside its way.</summary>
     public virtual float GetInstanceTime(Instance instance, Vector3 point)
     {
         var way = instance.InitialTarget - instance.InitialSource;
         return instance.BeginTime + instance.Duration * Vector3.Dot(point - instance.InitialSource, way) / way.LengthSquared();
     }
 
-    /// <summary>The muzzle's part of a shot.</summary>
+    /// <summary>Plays the particles and the camera shake of a shot at the muzzle.</summary>
     public void PlayShootEffect(MuzzlePose source)
     {
         foreach (var particles in PlayOnShoot)
@@ -77,7 +77,7 @@ public abstract partial class ShootEffect : Component
             World?.Play?.GetCameraShake()?.CreateShake(CameraShake, 0);
     }
 
-    /// <summary>What a shot meets on a stretch of its way: the nearer of what its shooter finds and what the world has there.</summary>
+    /// <summary>What a shot hits on a stretch of its way: the nearer of what the shooter finds and what the world has there.</summary>
     public ShootHit RaycastInstance(Instance instance, int index, Ray ray, float distance, float radius)
     {
         var result = ShootHit.None;
@@ -92,7 +92,7 @@ public abstract partial class ShootEffect : Component
         return result;
     }
 
-    /// <summary>The test for a target that the shooter has chosen.</summary>
+    /// <summary>Tests a shot against a target that the shooter has chosen.</summary>
     public bool RaycastTarget(GenericTarget target, int index, Ray ray, out ShootHit hit)
     {
         hit = ShootHit.None;
@@ -105,7 +105,7 @@ public abstract partial class ShootEffect : Component
         return true;
     }
 
-    /// <summary>The shooter hears of it, and it sounds.</summary>
+    /// <summary>Tells the shooter of a hit and plays its sound.</summary>
     public virtual void NotifyBulletHit(Instance instance, int index, float time, ShootHit hit)
     {
         instance.HitIntercept?.InterceptHit(this, index, hit);

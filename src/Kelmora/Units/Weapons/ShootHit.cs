@@ -1,7 +1,7 @@
 namespace Kelmora.Units;
 
-/// <summary>What a shot met, and where.</summary>
-/// <param name="Distance">Along the ray; negative for none.</param>
+/// <summary>What a shot hit, and where.</summary>
+/// <param name="Distance">The distance along the ray, in metres; negative for no hit.</param>
 /// <param name="Repeat">How many hits this stands for.</param>
 public readonly record struct ShootHit(GenericTarget Target, Vector3 Position, float Distance, int Repeat)
 {

@@ -2,7 +2,7 @@ using Kelmora.Engine.Animation;
 
 namespace Kelmora.Units;
 
-/// <summary>Sits on an animated model and passes its shots and blows on to whoever carries them out.</summary>
+/// <summary>Sits on an animated figure and passes the shots and blows of its animation on to the shooter.</summary>
 public sealed class ShootListener : Component, IAnimationEvents
 {
     public IShootEvents? Listener { get; private set; }

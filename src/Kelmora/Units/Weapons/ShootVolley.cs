@@ -9,12 +9,12 @@ internal struct ShootVolley
 
     public readonly bool IsRunning => _lastShoot.IsSet;
 
-    /// <summary>The pause after the last one is over.</summary>
+    /// <summary>True when the pause after the last volley is over.</summary>
     public readonly bool IsReady(float cooldown) => !IsRunning && _lastShoot.TimeSinceEvent > cooldown;
 
     public void Begin() => _lastShoot.Set(0);
 
-    /// <summary>The number of the next shot when one is due; ask until none is. A full volley ends itself.</summary>
+    /// <summary>Gives the number of the next shot when one is due; call it until it returns false. A full volley ends itself.</summary>
     public bool TakeDue(float rate, int most, out int number)
     {
         number = _lastShoot.Value;

@@ -15,14 +15,14 @@ public abstract class ShotEffect<T> : ShootEffect where T : ShootEffect.Instance
             Release(own);
     }
 
-    /// <summary>Takes away what shows a shot that has left the list.</summary>
+    /// <summary>Removes what shows a shot that has left the list.</summary>
     protected virtual void Release(T instance) { }
 
-    /// <summary>Sets a shot up to fly along the muzzle; re-aimed, straight to the target.</summary>
+    /// <summary>The pose from which a shot flies: along the muzzle, or straight to the target if the direction is overwritten.</summary>
     protected static MuzzlePose Aim(MuzzlePose source, Vector3 target, bool overwriteDirection) =>
         overwriteDirection ? source with { Rotation = Turn.Look(target - source.Position) } : source;
 
-    /// <summary>When a hit so far along a stretch happened, between two times.</summary>
+    /// <summary>The time of a hit at a distance along a stretch that the shot has flown since an earlier time.</summary>
     protected static float GetHitTime(float distance, float length, float oldTime) =>
         oldTime + Scalar.Clamp01(distance / length) * (Clock.Time - oldTime);
 }
