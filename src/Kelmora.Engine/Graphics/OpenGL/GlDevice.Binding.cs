@@ -27,6 +27,7 @@ internal unsafe partial class GlDevice
     {
         if (_boundFramebuffer == name)
             return;
+        EndPass();
         _boundFramebuffer = name;
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
     }
@@ -96,10 +97,13 @@ internal unsafe partial class GlDevice
 
     public void CopyFramebuffer(uint source, uint target, int width, int height)
     {
+        EndPass();
         Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
         Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
         Gl.Disable(EnableCap.ScissorTest);
         Gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        _hasDrawn = true;
+        EndPass();
         Gl.Enable(EnableCap.ScissorTest);
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFramebuffer);
     }

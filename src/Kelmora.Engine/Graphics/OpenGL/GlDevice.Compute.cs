@@ -71,6 +71,7 @@ internal unsafe partial class GlDevice
             BindFramebuffer(framebuffer);
             gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
             gl.ReadPixels(rect.X, rect.Y, (uint)rect.Width, (uint)rect.Height, channels, type, null);
+            _hasDrawn = true;
             BindFramebuffer(target);
         });
     }

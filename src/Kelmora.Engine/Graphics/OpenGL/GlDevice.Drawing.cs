@@ -37,6 +37,7 @@ internal unsafe partial class GlDevice
             mask |= ClearBufferMask.DepthBufferBit;
         }
         _state = null;
+        _hasDrawn = true;
         Gl.Clear(mask);
     }
 
@@ -67,6 +68,7 @@ internal unsafe partial class GlDevice
         }
         program.Apply(this, command.Properties, material.Properties, command.ReceivesShadows);
 
+        _hasDrawn = true;
         BindVertexArray(mesh.Array);
         var kind = part.Kind switch
         {

@@ -26,6 +26,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         _hasFirstInstance = version >= 42;
         Version = SupportsCompute ? "#version 430 core\n" : "#version 410 core\n";
         Description = $"{Gl.GetStringS(StringName.Renderer)}, OpenGL {version / 10}.{version % 10}";
+        _isSoftware = IsSoftware;
 
         _viewBuffer = Gl.GenBuffer();
         _instances = Gl.GenBuffer();

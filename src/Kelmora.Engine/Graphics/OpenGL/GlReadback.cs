@@ -51,6 +51,7 @@ internal sealed unsafe class GlReadback : Readback
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _buffer);
         _copy(gl);
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        _device.EndPass();
         _fence = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         gl.Flush();
     }

@@ -88,7 +88,7 @@ internal sealed unsafe class GlTexture : GlTwin
                     Store(texture, level, data);
             }
             if (texture.LevelCount > 1 && texture.Stored(1) is null)
-                Gl.GenerateMipmap(_target);
+                StoreHalvings(texture);
         }
         texture.ForgetChangedRows();
         Version = texture.Version;
@@ -142,6 +142,44 @@ internal sealed unsafe class GlTexture : GlTwin
             Gl.TexSubImage2D(_target, level, 0, 0, width, height, format, type, pixels);
         else
             Gl.TexImage2D(_target, level, stored, width, height, 0, format, type, pixels);
+    }
+
+    /// <summary>Stores all levels below the first, which follow from it.</summary>
+    private void StoreHalvings(Texture texture)
+    {
+        // A driver in software draws each level in a pass of its own, whose fence could not be held.
+        if (!Device.IsSoftware || Format(texture.Format).Type != PixelType.UnsignedByte)
+        {
+            Gl.GenerateMipmap(_target);
+            return;
+        }
+        var pixels = texture.Stored(0)!;
+        for (var level = 1; level < texture.LevelCount; level++)
+        {
+            pixels = Halve(pixels, texture.LevelWidth(level - 1), texture.LevelHeight(level - 1), texture.Slices, texture.Format.BytesPerPixel());
+            fixed (byte* data = pixels)
+                Store(texture, level, data);
+        }
+    }
+
+    /// <summary>Makes one pixel of every four, in each slice.</summary>
+    private static byte[] Halve(byte[] pixels, int width, int height, int slices, int channels)
+    {
+        var (columns, rows) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+        var half = new byte[columns * rows * slices * channels];
+        // A picture of a single column or row has no neighbours on that side.
+        var right = width > 1 ? channels : 0;
+        var above = height > 1 ? width * channels : 0;
+        var at = 0;
+        for (var slice = 0; slice < slices; slice++)
+            for (var row = 0; row < rows; row++)
+                for (var column = 0; column < columns; column++)
+                {
+                    var from = ((slice * height + row * 2) * width + column * 2) * channels;
+                    for (var i = from; i < from + channels; i++)
+                        half[at++] = (byte)((pixels[i] + pixels[i + right] + pixels[i + above] + pixels[i + right + above] + 2) / 4);
+                }
+        return half;
     }
 
     private void StoreRows(Texture texture)
