@@ -120,7 +120,8 @@ public class DrawingTests
             matrices[i] = Matrix.Moved(new(i % 200 - 99.5f, i / 200 - 49.5f, 60));
         var culling = new ChosenOnly();
         using var batches = new InstanceBatches(culling);
-        batches.Add(_square, 0, Shapes.Plain(Red), new(new(0, 0, 60), new(100, 50, 1)), matrices.AsSpan(0, 10_000));
+        // Its own callback alone decides what is seen: the shader may lift it out of its box.
+        batches.Add(_square, 0, Shapes.Plain(Red), new(new(0, 0, -60), new(100, 50, 1)), matrices.AsSpan(0, 10_000));
         batches.Add(_square, 0, Shapes.Plain(Green), new(new(0, 0, 60), new(100, 50, 1)), matrices.AsSpan(10_000));
 
         Assert.Equal(0, context.Render().Count(pixel => pixel.R + pixel.G > 60));

@@ -11,7 +11,7 @@ public sealed class InstanceBatch
     public required int SubMesh { get; init; }
     public required Material Material { get; init; }
 
-    /// <summary>The box around all instances. When it is out of view, the instances are not checked.</summary>
+    /// <summary>The box around all instances, to which the shadows of the sun are fitted.</summary>
     public required Bounds Bounds { get; init; }
     public required PropertySet? Properties { get; init; }
     public required int Layer { get; init; }

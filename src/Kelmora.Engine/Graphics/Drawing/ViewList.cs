@@ -137,10 +137,10 @@ internal sealed class ViewList
 
     private void Add(InstanceBatches group, int layers)
     {
-        var anyInView = false;
+        var isAnyShown = false;
         foreach (var batch in group.Batches)
-            anyInView |= IsInView(batch, layers);
-        if (!anyInView)
+            isAnyShown |= IsShown(batch, layers);
+        if (!isAnyShown)
             return;
         group.Visible.Prepare(group.Batches);
         try
@@ -156,7 +156,7 @@ internal sealed class ViewList
         {
             var batch = group.Batches[b];
             var shown = group.Visible.Shown(b);
-            if (shown.IsEmpty || !IsInView(batch, layers))
+            if (shown.IsEmpty || !IsShown(batch, layers))
                 continue;
             Include(batch.Bounds);
             var first = _instanceCount;
@@ -184,9 +184,9 @@ internal sealed class ViewList
         Highest = MathF.Max(Highest, bounds.Center.Y + bounds.Extents.Y);
     }
 
-    private bool IsInView(InstanceBatch batch, int layers) =>
+    private bool IsShown(InstanceBatch batch, int layers) =>
         (layers & 1 << batch.Layer) != 0 && (!_castersOnly || (batch.Shadows & Shadows.Cast) != 0)
-        && Wants(batch.Material, batch.Layer) && batch.Mesh.IsAlive() && Sees(batch.Bounds);
+        && Wants(batch.Material, batch.Layer) && batch.Mesh.IsAlive();
 
     private bool Wants(Material? material, int layer)
     {
