@@ -16,7 +16,7 @@ namespace Kelmora.Content.Kinds;
 public static class Shots
 {
     private static readonly Material BoltMaterial = new("Bolt");
-    private static readonly Material BeamMaterial = new("Unlit");
+    private static readonly Material BeamMaterial = new("Beam");
     private static readonly Mesh BoltMesh = MakeBolt();
 
     /// <summary>Peas out of a horn: slow, green, one by one.</summary>
