@@ -41,6 +41,9 @@ internal sealed partial class BaseBuilder
     private readonly List<BaseLights.LampPost> _lamps = [];
     private readonly BaseLights _lights;
 
+    /// <summary>What darkens with the base: its floor, and the places marked on it.</summary>
+    private readonly List<Renderer> _floor = [];
+
     /// <summary>Places beyond the rim that belong to the base, and shall be seen with it.</summary>
     private readonly List<Vector3> _outside = [];
 
@@ -71,6 +74,7 @@ internal sealed partial class BaseBuilder
             AddDelivery();
         AddViews();
         _lights.Lamps = [.. _lamps];
+        _lights.Floor = [.. _floor];
         _root.Add(_lights);
         var world = _play.World!;
         world.StaticEntities ??= world.SceneObject.Add<WorldProxy>();
@@ -111,7 +115,7 @@ internal sealed partial class BaseBuilder
     private void AddGround()
     {
         var floor = _root.Part("Floor", BaseGround.Floor(_plan.Pad.Radius), default, _plan.Yaw);
-        _lights.Floor = floor.Get<MeshRenderer>();
+        _floor.Add(floor.Get<MeshRenderer>()!);
         for (var corner = 0; corner < Corners; corner++)
             AddLamp(At(corner * 60 + 30, _plan.Pad.Radius * 0.93f) + Floor);
         var neglect = _root.Joint("Neglect", Floor);
@@ -253,6 +257,9 @@ internal sealed partial class BaseBuilder
             slot.KeywordWhitelist = i < _plan.CrateSlots && _plan.CrateInterval > 0 ? [_plan.Home, Crates.Keyword] : [_plan.Home];
             _turretSlots.Add(slot);
         }
+        foreach (var entity in _entities)
+            if (entity is ESlotBuilding)
+                entity.GetBelow(_floor, includeOff: true);
     }
 
     private ESlotBuilding AddSlot(string id, Vector3 place, float yaw, int[] openByLevel, int number, Vector3 size)

@@ -31,7 +31,9 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
     public float Radius = 13;
 
     public LampPost[] Lamps = [];
-    public Renderer? Floor;
+
+    /// <summary>The floor, and the marked places that lie on it.</summary>
+    public Renderer[] Floor = [];
 
     /// <summary>A flat ring and a column, both of size 1.</summary>
     public Transform? Ring;
@@ -155,12 +157,13 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
         }
         foreach (var thing in Neglect)
             thing.Active = !_isLit.IsSet && reach <= 0;
-        if (Floor is null || reach == _reach)
+        if (reach == _reach)
             return;
         _reach = reach;
         var brightness = Scalar.Lerp(DarkFloor, 1, Scalar.Clamp01(reach / Radius));
         _properties.SetVector(Colour, new Vector4(brightness, brightness, brightness, 1));
-        Floor.SetProperties(_properties);
+        foreach (var part in Floor)
+            part.SetProperties(_properties);
     }
 
     /// <summary>Lets a new storey fall into its place.</summary>
