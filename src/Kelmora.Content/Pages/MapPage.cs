@@ -41,7 +41,7 @@ internal static class MapPage
             Group = page.Add<CanvasGroup>(), Busy = new BusyReference { Name = "Map", Importance = Busy.Id_MapCoordinator },
         });
         view.Map = BuildPicture(page);
-        page.Add(new PageLight { Lighting = Daylight.ForMaps() });
+        view.Light = page.Add(new PageLight { Lighting = Daylight.ForMaps() });
 
         var ground = page.AddRect<Image>("ControlsPanel").AlongBottom(PanelHeight);
         ground.Color = Beyond;

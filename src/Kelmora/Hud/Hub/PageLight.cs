@@ -1,9 +1,9 @@
 namespace Kelmora.Hud;
 
-/// <summary>Lays a light over that of the hour, for as long as a page shows the land.</summary>
+/// <summary>Lays a light over that of the hour, for as long as this is switched on.</summary>
 public sealed class PageLight : UIPlayComponent
 {
-    private const float Rate = 4;
+    private const float Rate = 2.5f;
 
     public LightSnapshot? Lighting;
 

@@ -20,6 +20,9 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
     /// <summary>Holds the lists, and slides.</summary>
     public RectTransform? ControlsPanel;
 
+    /// <summary>Comes and goes with the view.</summary>
+    public PageLight? Light;
+
     public UITab? BasesTab;
     public UIMapMissions? MissionsTab;
     public UITab? JournalsTab;
@@ -45,6 +48,7 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
             CameraManager.Instance.PushPopCamera(this, isActive, GlideOver(FindViewedGround()));
         if (isActive)
             SceneObject.Active = true;
+        Light?.Enabled = isActive;
         // While it fades, the next click is for what lies below.
         Group?.BlocksHits = isActive;
         // The list that is open now is there the next time, and nothing lies behind it.
