@@ -16,7 +16,7 @@ internal static class Gifts
         (float Height, float Radius)[] rings = [(0.9f, 0.22f), (1.7f, 0.78f), (2.5f, 0.85f), (3.2f, 0.5f), (3.45f, 0.05f)];
         for (var i = 0; i < 8; i++)
         {
-            shape.With(i % 2 == 0 ? Paint.Red : Paint.Cream);
+            shape.With(i % 2 == 0 ? Paint.Red : Paint.Cream, glows: i % 2 != 0);
             for (var ring = 1; ring < rings.Length; ring++)
             {
                 var (a, b) = (Around(i, rings[ring - 1]), Around(i + 1, rings[ring - 1]));

@@ -24,12 +24,12 @@ public static class Headwear
         return figure;
     }
 
-    /// <summary>Wide, green, with a red feather.</summary>
+    /// <summary>Wide, of straw, with a red feather.</summary>
     public static FigureMaker WideHat(this FigureMaker figure)
     {
-        var green = Color.Hex(0x7C8A5A);
-        var shapes = figure.On(Bone.Head).With(green);
-        shapes.Column(new Vector3(0, 0.4f, 0), 8, 0.46f, 0.42f, 0.05f).With(green * 1.1f).Column(new Vector3(0, 0.45f, 0), 8, 0.28f, 0.18f, 0.24f);
+        var straw = Color.Hex(0xD6B870);
+        var shapes = figure.On(Bone.Head).With(straw);
+        shapes.Column(new Vector3(0, 0.4f, 0), 8, 0.46f, 0.42f, 0.05f).With(straw * 1.1f).Column(new Vector3(0, 0.45f, 0), 8, 0.28f, 0.18f, 0.24f);
         shapes.At(new Vector3(-0.26f, 0.45f, 0), pitch: -18, roll: 14);
         shapes.With(Paint.Red).Box(new Vector3(0, 0.2f, 0), new Vector3(0.05f, 0.42f, 0.1f), 0, 0.4f);
         return figure;
