@@ -42,7 +42,7 @@ public sealed class OutroTests
         var night = play.World.TimeOfDay!.Time;
         game.Run(30, 20);
         var dawn = play.World.TimeOfDay.Time;
-        Assert.InRange(dawn - night, 20, 50);
+        Assert.InRange(dawn - night, 10, 50);
         game.Run(5, 20);
         Assert.Equal(dawn, play.World.TimeOfDay.Time, 0.5f);
 

@@ -32,7 +32,7 @@ public sealed class Atmosphere
 
     internal Color TopUnder(Color sun) => SkyTop ?? AmbientSky * new Color(0.84f, 1.08f, 1.22f) + sun * 0.02f;
 
-    // Dims the horizon by night, so that mist in moonlight isn't brighter than the land.
+    // Dims the horizon by night, so that mist in moonlight isn't brighter than the land. Between moon and sun only the sky's own light is left.
     internal Color HorizonUnder(Color sun) =>
-        SkyHorizon ?? (AmbientEquator * new Color(1.2f, 1.32f, 1.5f) + sun * 0.28f) * MathF.Min(1, MathF.Max(sun.R, sun.B) * 1.15f);
+        SkyHorizon ?? (AmbientEquator * new Color(1.2f, 1.32f, 1.5f) + sun * 0.28f) * MathF.Min(1, MathF.Max(AmbientSky.B * 1.5f, MathF.Max(sun.R, sun.B) * 1.15f));
 }

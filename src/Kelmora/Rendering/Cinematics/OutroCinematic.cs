@@ -8,9 +8,12 @@ namespace Kelmora.Rendering;
 /// <summary>How the story ends: dawn, the bells of all bases, and the ferry that comes home. A script activates it, and waits until it is over.</summary>
 public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatableProgress
 {
-    // It begins at the end of the night; the first light comes while the ferry does, and stays.
-    private const float LastDark = 45;
+    // Times of the day: it begins in the last of the night, and ends in the morning.
+    private const float LastDark = 76;
     private const float Dawn = 92;
+
+    /// <summary>The part of the scene in which it dawns.</summary>
+    private const float DawnShare = 0.5f;
 
     /// <summary>How softly the ferry slows down: she takes her time.</summary>
     private const float Braking = 2;
@@ -84,12 +87,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         {
             play.World?.LOSManager?.RegisterDisabled(enable);
             play.Configuration.DisableMusicRef += enable ? 1 : -1;
-            if (play.World?.TimeOfDay is { } day)
-            {
-                if (enable)
-                    day.SetTime(LastDark);
-                day.RegisterTimeLimit(Dawn, enable);
-            }
+            play.World?.TimeOfDay?.SetTime(enable ? LastDark : Dawn);
         }
         Moored?.Active = !enable;
         (_beginTime, _horns) = (Clock.Time, 0);
@@ -109,6 +107,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
     {
         var time = Clock.Time - _beginTime;
         var share = Scalar.Clamp01(time / Seconds);
+        Game.Instance?.Play?.World?.TimeOfDay?.SetTime(Scalar.Lerp(LastDark, Dawn, Scalar.Clamp01(share / DawnShare)));
         var way = 1 - MathF.Pow(1 - share, Braking);
         if (Ferry is not null)
             Ferry.LocalPosition = Vector3.Lerp(_start, Berth, way);
