@@ -66,9 +66,8 @@ public sealed class WorldLabel : Component
 
     private static Material MakePaint()
     {
-        var paint = new Material("Lit");
-        paint.SetKeyword("TEXTURED", true);
-        paint.SetKeyword("CUTOUT", true);
+        var paint = new Material("Particle");
+        paint.SetFloat("_Glow", 0);
         return paint;
     }
 
