@@ -16,6 +16,7 @@ public sealed partial class UIZombies : InstancedMesh
 
     private const int MostShown = 10;
     private const float Scale = 100;
+    private const int Samples = 4;
 
     // Seconds from one to the next, of walking, and of sinking away.
     private const float Interval = 5;
@@ -58,8 +59,7 @@ public sealed partial class UIZombies : InstancedMesh
         _materialProperties.SetVector(CanvasColor, new(1, 1, 1, CanvasGroup.AlphaAbove(Transform)));
         if (RawImage.IsAlive())
         {
-            if (_renderTexture is null)
-                RawImage.Picture = _renderTexture = new RenderTexture(794, 128, name: "Procession");
+            FitPicture(RawImage);
             _drawing ??= RenderPasses.Add(new PicturePass(this));
             return;
         }
@@ -75,6 +75,17 @@ public sealed partial class UIZombies : InstancedMesh
     }
 
     protected override void OnDestroy() => _renderTexture?.Destroy();
+
+    /// <summary>Makes the picture as large as it is shown, with smooth edges.</summary>
+    private void FitPicture(RawImage image)
+    {
+        var size = image.Canvas?.ScreenRect(image.RectTransform).Size ?? image.RectTransform.Rect.Size;
+        var (width, height) = (Math.Max((int)MathF.Round(size.X), 1), Math.Max((int)MathF.Round(size.Y), 1));
+        if (_renderTexture?.Width == width && _renderTexture.Height == height)
+            return;
+        _renderTexture?.Destroy();
+        image.Picture = _renderTexture = new RenderTexture(width, height, samples: Samples, name: "Procession");
+    }
 
     /// <summary>Finds out who is there at a time, newest first.</summary>
     internal void Arrange(double time, AnimationBundle bundle, int columns)
