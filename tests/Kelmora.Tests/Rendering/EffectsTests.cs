@@ -51,6 +51,9 @@ public sealed class EffectsTests : TestWorld
 
         _effects.ReturnInstance(_template, kept);
         carrier.SceneObject.DestroyNow();
+        Step();
+        Assert.True(kept.Count > 0, "What it emitted lives out its time.");
+        Run(1.1);
         Assert.False(kept.SceneObject.IsLive);
         Assert.Same(kept, _effects.RequireInstance(_template));
         Assert.True(kept.SceneObject.IsLive);
@@ -78,6 +81,22 @@ public sealed class EffectsTests : TestWorld
             place.Position = position;
             return place;
         }
+    }
+
+    [Fact]
+    public void A_source_that_sprays_again_uses_its_copy_again()
+    {
+        var plant = Scene.Add("Plant").Transform;
+        var afterFirst = 0;
+        for (var spray = 0; spray < 3; spray++)
+        {
+            _effects.RegisterEmitter(_template, plant, Effects.EmissionModes.FullSystem, true);
+            Run(0.5);
+            _effects.RegisterEmitter(_template, plant, Effects.EmissionModes.FullSystem, false);
+            Run(1.5);
+            afterFirst = spray == 0 ? Instances : afterFirst;
+        }
+        Assert.Equal((0, afterFirst), (plant.ChildCount, Instances));
     }
 
     [Fact]

@@ -35,7 +35,7 @@ partial class Effects
                 }
                 break;
             case EmissionModes.FullSystem when enable:
-                var copy = InstantiateSystem(template);
+                var copy = RequireInstance(template);
                 copy.Transform.SetParent(source);
                 copy.Transform.ZeroLocal();
                 collection.Emitters.Add(copy);

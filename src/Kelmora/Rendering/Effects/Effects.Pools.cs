@@ -9,6 +9,7 @@ partial class Effects
 {
     private readonly Dictionary<ParticleSystem, SystemInstancePool> _instances = new(ReferenceEqualityComparer.Instance);
     private readonly List<SystemInstanceReturn> _frameReturnInstances = [];
+    private readonly List<(ParticleSystem Template, ParticleSystem Instance)> _fadingInstances = [];
     private PropertySet? _properties;
 
     /// <summary>The one shared instance, for this frame: give it back by <see cref="ReturnSingletonInstance"/>.</summary>
@@ -71,16 +72,17 @@ partial class Effects
             pool.Singleton = instance;
     }
 
+    /// <summary>It emits no more, and waits for its next owner when its particles have lived out their time.</summary>
     public void ReturnInstance(ParticleSystem template, ParticleSystem instance)
     {
-        instance.SceneObject.Active = false;
+        instance.Stop();
         // It may have been carried about below somebody who is about to leave.
         if (instance.Transform.Parent != Transform)
         {
             instance.Transform.SetParent(Transform);
             instance.Transform.LocalScale = template.Transform.LocalScale;
         }
-        (RequirePool(template).Instances ??= []).Add(new(instance, IsSingleton: false));
+        _fadingInstances.Add((template, instance));
     }
 
     /// <summary>Whatever is sold, taken down or shot down bursts, and is heard.</summary>
@@ -120,6 +122,22 @@ partial class Effects
             _frameReturnInstances[i] = _frameReturnInstances[^1];
             _frameReturnInstances.RemoveAt(_frameReturnInstances.Count - 1);
             ReturnInstance(due.Template, due.Instance);
+        }
+    }
+
+    /// <summary>Switches off what was returned and has no particles left.</summary>
+    private void ParkFadedInstances()
+    {
+        for (var i = _fadingInstances.Count - 1; i >= 0; i--)
+        {
+            var (template, instance) = _fadingInstances[i];
+            if (instance is { IsLive: true, IsPlaying: true })
+                continue;
+            _fadingInstances.RemoveAt(i);
+            if (!instance.IsAlive())
+                continue;
+            instance.SceneObject.Active = false;
+            (RequirePool(template).Instances ??= []).Add(new(instance, IsSingleton: false));
         }
     }
 

@@ -58,6 +58,7 @@ public sealed partial class Effects : Component
     {
         EmitFromPoints();
         ReturnDueInstances();
+        ParkFadedInstances();
     }
 
     protected override void OnDestroy()
