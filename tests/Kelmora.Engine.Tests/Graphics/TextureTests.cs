@@ -73,6 +73,26 @@ public class TextureTests
         Assert.Empty(context.Errors);
     }
 
+    [Theory, InlineData(1, 100, 120), InlineData(2, 110, 110)]
+    public void Each_level_joins_the_pixels_of_the_one_before(int level, int left, int right)
+    {
+        using var context = new OffscreenContext();
+        var texture = new Texture(4, 2, mipmaps: true) { Filter = TextureFilter.Point };
+        texture.SetPixels<Color32>(Array.ConvertAll((byte[])[0, 100, 200, 40, 100, 200, 200, 40], static red => new Color32(red, 0, 0)));
+        var material = new Material(new Shader("levels", """
+            #include "ModelVertex.glsl"
+            uniform float _Level;
+            #ifdef FRAGMENT
+            void main() { Pixel = textureLod(_MainTex, vTexCoord, _Level); }
+            #endif
+            """)) { MainTexture = texture };
+        material.SetFloat("_Level", level);
+        Draw.Mesh(Shapes.Square(), 0, material, Matrix.Moved(new(0, 0, 3)));
+        var picture = context.Render();
+        Assert.Equal((left, right), (picture[44, 32].R, picture[52, 32].R));
+        Assert.Empty(context.Errors);
+    }
+
     [Fact]
     public void Memory_on_the_card_comes_back_from_the_destroyed_and_the_forgotten()
     {

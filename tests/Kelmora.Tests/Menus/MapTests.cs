@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -45,7 +46,11 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void It_frames_what_is_known_and_holds_the_rest_of_the_game_back_only_while_it_is_open()
     {
+        World.TimeOfDay!.SetTime(0);
+        _game.Step();
+        var night = Atmosphere.Current.AmbientSky;
         Open(() => Hud.ShowBases());
+        Assert.True(Atmosphere.Current.AmbientSky.G > night.G * 1.5f, "A map is read by night, too.");
         Assert.True(World.ZombieSystem!.IsLowQualityMode);
         Assert.Equal(Busy.Id_MapCoordinator, BusyChannel.Default.CurrentBusyId);
         var window = Map.Canvas!.ScreenRect(Map.Map!.Map!);
@@ -57,7 +62,9 @@ public sealed class MapTests : IDisposable
 
         Assert.True(Hud.SendBack());
         Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
-        _game.Run(1);
+        _game.Run(0.5);
+        Assert.Equal(night.G, Atmosphere.Current.AmbientSky.G, 0.01f);
+        _game.Run(0.5);
         // A notice that waited may be there by now.
         Assert.Equal((false, false, true),
             (Map.SceneObject.Active, World.ZombieSystem.IsLowQualityMode, BusyChannel.Default.CurrentBusyId < Busy.Id_MapCoordinator));
