@@ -35,7 +35,7 @@ public sealed class UIDialogueKv : UIDialogue
     protected override void OnFrame()
     {
         base.OnFrame();
-        WaitForPage(UIPlay.Instance is { } hud && IsPageOpen(hud) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
+        WaitForPage(UIPlay.Instance is { } hud && (IsPageOpen(hud) || hud.IsWatchingLampWake) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
         if (World is not { IsInWave: true })
             _lastPeace = CurrentTime;
         // Held, Space turns the view.
@@ -70,8 +70,8 @@ public sealed class UIDialogueKv : UIDialogue
         || hud.ExplorePanel?.GetObjectNoLoad() is { IsLive: true } explore && Array.Exists(explore.QSPanels, static kit => kit.IsExpanded);
 
     /// <summary>
-    /// What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over. What was read before does
-    /// not come back.
+    /// What is said behind a page, over a lamp that wakes, or while the picture fades to the ferry, is heard once that is over. What was read
+    /// before does not come back.
     /// </summary>
     private void WaitForPage(bool covered)
     {

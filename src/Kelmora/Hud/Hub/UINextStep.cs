@@ -73,7 +73,7 @@ public sealed class UINextStep : UIPlayComponent
         if (step is { Deed: BaseStep.Deeds.Open or BaseStep.Deeds.Buy } && _advice.Step is { IsOffer: true } offer && offer.Base == step.Value.Base)
             step = offer;
         return Propose(missions.FindStory())
-            ?? Propose(MissionPay.Find(world))
+            ?? (MissionPay.Find(world) is { } paying && !UINotificationsList.ComputeShouldDisplayFor(hud, paying) ? Propose(paying) : null)
             ?? Propose(isOutside ? missions.FindOpen(static mission => ReferenceEquals(mission, mission.System!.Interrupted)) : null)
             ?? Propose(step is { Deed: BaseStep.Deeds.PowerUp } ? step : null)
             ?? Propose(isFree ? missions.FindOpen(static mission => mission.LeadsTo is { IsActivated: false }) : null)

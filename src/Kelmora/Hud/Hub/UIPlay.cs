@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Engine.Sound;
 using Kelmora.Foundation;
@@ -117,6 +118,12 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
 
     /// <summary>The base that is looked at holds a wave off.</summary>
     public bool IsWatchingWave => ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true };
+
+    /// <summary>Whether the base that is looked at faces the beast of its wave.</summary>
+    public bool IsWatchingBeast => ViewMode == ViewModes.Base && ActiveSegment is { IsFacingBeast: true };
+
+    /// <summary>Whether the lamp of the base that is looked at wakes. Nothing lies over that until its light has run to the rim.</summary>
+    public bool IsWatchingLampWake => ViewMode == ViewModes.Base && ActiveSegment is { IsPowered: true, TimeSinceMode: < BaseLights.WakeDuration };
 
     /// <summary>Called once, when the game has started.</summary>
     public virtual void InitializeAndShow(Play play)

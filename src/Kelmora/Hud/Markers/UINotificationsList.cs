@@ -42,6 +42,10 @@ public sealed class UINotificationsList : UIPlayComponent
 
     public static bool ComputeShouldDisplayFor(BaseSegment segment) => UIBaseAlarm.ComputeShouldDisplayFor(segment);
 
+    /// <summary>Whether a row tells what the squad is about: in a base, and not of the story, which has the plate of what comes next.</summary>
+    internal static bool ComputeShouldDisplayFor(UIPlay hud, MissionInstanceV2 mission) =>
+        hud.ViewMode == UIPlay.ViewModes.Base && mission is { ActiveSquad: not null, Mission.IsForcedMission: false };
+
     protected override void OnCreate()
     {
         if (ItemTemplate is not null)
@@ -55,7 +59,7 @@ public sealed class UINotificationsList : UIPlayComponent
         if (_items is null || !Pace.IsDue(this) || PlayUI is not { } hud || World is not { } world || IsAboutToBePressed())
             return;
         // The beast comes in from where the rows are.
-        if (hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment.IsFacingBeast: true })
+        if (hud.IsWatchingBeast)
         {
             _items.Clear(0);
             return;
@@ -91,10 +95,8 @@ public sealed class UINotificationsList : UIPlayComponent
             list.RequireItemAt(count++, mission, SupplyDropTemplate);
             return;
         }
-        // The story has the plate.
-        if (hud.ViewMode != UIPlay.ViewModes.Base || mission is not { ActiveSquad: { } squad, Mission.IsForcedMission: false })
-            return;
-        list.RequireItemAt(count++, mission, MissionTemplate).SetNotifying(
-            mission.IsAlerting || mission.GetStatus() == MissionInstanceV2.Statuses.Manual && !hud.GetIsViewing(squad));
+        if (ComputeShouldDisplayFor(hud, mission))
+            list.RequireItemAt(count++, mission, MissionTemplate).SetNotifying(
+                mission.IsAlerting || mission.GetStatus() == MissionInstanceV2.Statuses.Manual && !hud.GetIsViewing(mission.ActiveSquad!));
     }
 }

@@ -46,11 +46,11 @@ public sealed partial class Effects : Component
         ShaderGlobals.SetBuffer(PlayerColors, _playerColorBuffer);
     }
 
-    /// <summary>A floating amount of money, in the currency's colour. Neither a story nor the beast of a wave is hidden by it.</summary>
+    /// <summary>A floating amount of money, in the currency's colour. It hides neither a story nor the beast that the player watches.</summary>
     public void CreateIncomeDisplay(Vector3 position, ResourceSet income)
     {
         if (NumberDisplayPool.IsAlive() && CinematicManager.Instance is not { IsCinematicActive: true }
-            && GetAbove<World>()?.BattleSystem?.FindBattleWithNoResult() is not { Segment.IsFacingBeast: true })
+            && UIPlay.Instance is not { IsWatchingBeast: true })
             NumberDisplayPool.Allocate().Begin(position, income.Amount, income.Currency?.Normal.Color ?? Color.White, null);
     }
 
