@@ -59,7 +59,8 @@ public partial class EBaseActivator
         SendCrowdHome();
     }
 
-    private void SendCrowdHome()
+    /// <summary>Sends all sleepers around the beacon back into the ground.</summary>
+    internal void SendCrowdHome()
     {
         if (World is not { ZombieSystem: { } zombies, ZombieMapSystem: { } map, BattleSystem.FinalBehaviour: { } home })
             return;

@@ -15,6 +15,9 @@ public partial class BattleSystem
     {
         var from = battle.Result;
         battle.SetResult(to);
+        // Sleepers who were there before the wave go with it: the view comes close to the beacon now.
+        if (to is Results.Completed or Results.Failure && battle.Activator.IsAlive())
+            battle.Activator.SendCrowdHome();
         if (IsActive(from) != IsActive(to))
             SetActive(battle, IsActive(to));
         if (IsResult(to) && !IsResult(from))
