@@ -7,6 +7,9 @@ namespace Kelmora.Units;
 // When the squad was last struck, and which turret shoots at it.
 public partial class Squad
 {
+    /// <summary>Seconds without a blow after which a fight is over.</summary>
+    private const float FightPause = 3;
+
     private ETurret? _attacker;
     private TimedEvent _danger;
 
@@ -18,10 +21,13 @@ public partial class Squad
 
     internal void NotifyHurt(in GenericTarget source)
     {
+        var isSameFight = GetTimeSinceDanger() < FightPause;
         _danger.Set();
         if (source.Component is not ETurret { IsHostile: true } turret)
             return;
-        if (Attacker is null && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Explore } hud)
+        // Of several turrets of a kind the first one is named.
+        if (Attacker is null && !(isSameFight && ReferenceEquals(_attacker?.Type, turret.Type))
+            && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Explore } hud)
             hud.ShowNotice(turret.Type?.Name ?? "", "It shoots at whoever comes near.", turret.Type?.Icon, () => turret.IsAlive());
         var place = GetPosition();
         if (Attacker is not { } known || Vector3.DistanceSquared(turret.Position, place) < Vector3.DistanceSquared(known.Position, place))
