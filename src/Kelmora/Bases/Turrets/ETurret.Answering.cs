@@ -12,10 +12,12 @@ public partial class ETurret
     /// <summary>How far from the middle of a slot, on the ground, it is still meant.</summary>
     private const float MeantWithin = 2.5f;
 
-    /// <summary>Two that leave their base for another say so before they are let go.</summary>
-    public void NotifyAimedAt(MonoEntity target)
+    /// <summary>Says, while the player holds this turret over a like one, that the one they make goes to another base.</summary>
+    public void NotifyAimedAt(MonoEntity target, bool enable)
     {
-        if (IsLike(target) && Play?.TurretFuse?.ComputeLevelContract((ETurret)target, isQuestion: true) is
+        if (!enable)
+            Game.Instance?.PlayUI?.ToolAlertUI?.GetObjectNoLoad()?.CancelFor(target.Transform);
+        else if (IsLike(target) && Play?.TurretFuse?.ComputeLevelContract((ETurret)target, isQuestion: true) is
             { Mode: TurretFuse.TurretLevelMeta.Modes.MutateExternal, Target: ETurret next, Slot: ESlotBase { Segment: { } home } })
             Game.Instance?.PlayUI?.ShowToolAlert($"The {next.Name} they make is too heavy for here. It goes to {home.Configuration.Name}.", target.Transform);
     }

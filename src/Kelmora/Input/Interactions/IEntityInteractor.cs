@@ -6,6 +6,7 @@ public interface IEntityInteractor
     /// <summary>Finds those things; for one use.</summary>
     EntityFilter GetInteractableFilter();
 
-    /// <summary>Let go now, it would be dropped on this.</summary>
-    void NotifyAimedAt(MonoEntity target) { }
+    /// <summary>The player holds the dragged thing over one that takes it.</summary>
+    /// <param name="enable">False once he has moved on or let go.</param>
+    void NotifyAimedAt(MonoEntity target, bool enable) { }
 }

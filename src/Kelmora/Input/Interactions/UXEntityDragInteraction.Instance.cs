@@ -35,13 +35,11 @@ public partial class UXEntityDragInteraction
         {
             if (ReferenceEquals(target, Target))
                 return;
-            if (Target is MonoEntity old && old.IsAlive())
+            if (Target is MonoEntity old)
                 RegisterTarget(old, false);
             Target = target;
-            if (target is not MonoEntity entity)
-                return;
-            RegisterTarget(entity, true);
-            (Entity as IEntityInteractor)?.NotifyAimedAt(entity);
+            if (target is MonoEntity entity)
+                RegisterTarget(entity, true);
         }
 
         internal void Feel(Performance performance)
@@ -55,6 +53,9 @@ public partial class UXEntityDragInteraction
 
         private void RegisterTarget(MonoEntity entity, bool enable)
         {
+            (Entity as IEntityInteractor)?.NotifyAimedAt(entity, enable);
+            if (!entity.IsAlive())
+                return;
             entity.SetHighlight(enable ? TargetHighlight : NoHighlight);
             if (AllInteractables.Contains(entity))
                 owner.World?.MonoEffects?.SetEntityPulsing(entity, enable ? PulseModes.Selected : PulseModes.Available);
