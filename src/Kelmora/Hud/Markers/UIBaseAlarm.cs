@@ -25,8 +25,6 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Once for each attack.</summary>
     public AudioClipBundle? Sound_Alarm;
 
-    public UIPlay? PlayUI { get; private set; }
-
     /// <summary>When each base was last attacked.</summary>
     private readonly Dictionary<BaseSegment, TimedEvent> _struck = [];
 
@@ -58,10 +56,8 @@ public sealed class UIBaseAlarm : Component
     public void VisitBase()
     {
         if (Segment.IsAlive())
-            PlayUI?.BeginViewSegment(Segment);
+            UIPlay.Instance?.BeginViewSegment(Segment);
     }
-
-    protected override void OnCreate() => PlayUI = GetAbove<UIPlay>();
 
     protected override void OnAfterFrame()
     {
@@ -77,7 +73,7 @@ public sealed class UIBaseAlarm : Component
         && segment.IsInBattle;
 
     /// <summary>Whether a base is looked at. The plate would lie over its upper edge, and the row at the right tells of it there.</summary>
-    private bool IsInTheWay => PlayUI is { ViewMode: UIPlay.ViewModes.Base };
+    private static bool IsInTheWay => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base };
 
     private void ShowName()
     {
