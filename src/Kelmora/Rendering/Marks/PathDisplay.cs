@@ -1,5 +1,6 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
+using Kelmora.Hud;
 using Kelmora.Terrain;
 using Kelmora.Units;
 
@@ -165,7 +166,8 @@ public sealed partial class PathDisplay : Component
             // Both, also when the first has moved.
             if (Follow(source.Position, ref instance.Source) | (destination.IsAlive() && Follow(destination.Position, ref instance.Destination)))
                 MarkInstanceDirty(instance);
-        if (_isDirty)
+        // What the way led around may be gone, or something new may stand in it.
+        if (_isDirty || _isShown && Pace.IsDue(this))
             GenerateRibbons();
         if (SplatSprite is not null && Splats is not null && _isShown)
             LaySplats();
