@@ -22,11 +22,15 @@ public class EActivatablePickup : ActivatableEntity, IInteractableEnabled, IInte
     {
         if (!IsActivated)
             SetActivated(true);
-        Sound_Collect.Begin().SetPosition(Position).Play();
         (source as IEntityAnimatable)?.PlayAnimation(PickupAnimation);
     }
 
-    public override void NotifyActivatedChanged(bool activated, bool isUserAction) => SceneObject.Active = !activated;
+    public override void NotifyActivatedChanged(bool activated, bool isUserAction)
+    {
+        if (activated && isUserAction)
+            Sound_Collect.Begin().SetPosition(Position).Play();
+        SceneObject.Active = !activated;
+    }
 
     /// <summary>Nothing more is to be seen of it.</summary>
     public void NotifyCollected()
