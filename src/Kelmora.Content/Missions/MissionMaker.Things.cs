@@ -73,14 +73,8 @@ internal sealed partial class MissionMaker
     {
         var thing = Mark("Bloom bed", x, z);
         thing.Layer = Layers.Pick;
-        thing.Part("Leaves", Finds.BloomLeaves());
-        thing.Part("Buds", Finds.BloomBuds());
-        thing.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1.2f });
-        var plant = (EBloomSporePlant)thing.Add(new EBloomSporePlant
-        {
-            ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.Bloom), ChargeParticles = Bursts.Pollen, BlowParticles = Bursts.SporeSpray,
-            HitPoints = health, MaxHitPoints = health,
-        });
+        var plant = (EBloomSporePlant)thing.Add(new EBloomSporePlant { HitPoints = health, MaxHitPoints = health });
+        BloomPlants.Dress(plant);
         Stage.Props.Add(new MissionPlant(plant));
         return Keep(name, plant);
     }

@@ -30,14 +30,8 @@ internal static partial class GameScene
             ("Quarry bloom", new(176, 100)), ("Valley bloom", new(205, 80)), ("Woods bloom", new(248, 74)), ("Fog bloom", new(336, 214)),
         ], row =>
         {
-            var plant = finds.Add(row.Name, row.Place, new EBloomSporePlant
-            {
-                ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.Bloom), ChargeParticles = Bursts.Pollen, BlowParticles = Bursts.SporeSpray,
-                Sound_Charge = SoundTable.Find("bloom plant swells"), Sound_Blow = SoundTable.Find("bloom plant"),
-            });
-            plant.SceneObject.Part("Leaves", Finds.BloomLeaves());
-            plant.SceneObject.Part("Buds", Finds.BloomBuds());
-            plant.SceneObject.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1.2f });
+            var plant = finds.Add(row.Name, row.Place, new EBloomSporePlant());
+            BloomPlants.Dress(plant);
             plant.RubbleGO = Leave(finds, row.Place, Finds.Scorch(0.6f));
             return plant;
         }));

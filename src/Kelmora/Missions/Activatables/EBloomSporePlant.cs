@@ -14,6 +14,8 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
 
     private static readonly Vector3 BarPlace = new(0, 1.8f, 0);
 
+    private static readonly RunValue<bool> HasWarned = new();
+
     /// <summary>Who comes nearer than that wakes it.</summary>
     public float TriggerRadius = 5;
 
@@ -36,7 +38,6 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
 
     private TimedEvent<States> _state = new(States.Resting);
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
-    private bool _hasWarned;
 
     public enum States
     {
@@ -112,12 +113,12 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
         ShowParticles(true);
     }
 
-    /// <summary>Warns once of what looks like a flower: nobody sees spores at once.</summary>
+    /// <summary>Warns of the first plant that wakes: it looks like a flower, and the player does not see the spores at once.</summary>
     private void Warn()
     {
-        if (_hasWarned || Game.Instance?.PlayUI is not { ViewMode: Hud.UIPlay.ViewModes.Explore } hud)
+        if (HasWarned.Value || Game.Instance?.PlayUI is not { ViewMode: Hud.UIPlay.ViewModes.Explore } hud)
             return;
-        _hasWarned = true;
+        HasWarned.Value = true;
         hud.ShowNotice(Name, "It stings whoever is near. Pressed, it is shot at.", null);
     }
 
