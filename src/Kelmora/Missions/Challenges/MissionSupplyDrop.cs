@@ -89,8 +89,6 @@ public partial class MissionSupplyDrop : MissionV2
             if (drop.Timer < TimeSpan.Zero)
                 expired ??= drop;
         }
-        if (expired is { IsDelivered: false })
-            Game.Instance?.PlayUI?.ShowNotice(Display.Name, "Too late. The sleepers have it.", Display.Icon);
         system.EndMission(expired);
     }
 
