@@ -52,6 +52,7 @@ internal static partial class GameScene
         habits.DirectorPath.Path = HordeRoads.Build(world);
         director.PathBehaviour = habits.DirectorPath;
         director.EmergeBehaviour = habits.Emerge;
+        director.DaybreakBehaviour = habits.Burrow;
         director.ZombieTemplates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Anybody);
         director.SpawnRate = 5;
 

@@ -26,6 +26,7 @@ public sealed class ZDirectorSystem : SystemBase
     public Modes DayMode = Modes.Death;
     public Modes NightMode = Modes.Spawn;
 
+    // The sleepers that go into the ground at daybreak. One that was sent for a base is not among them, and stays there by day.
     private readonly ZombieSet _nightZombies = new();
 
     public enum Modes
@@ -37,7 +38,7 @@ public sealed class ZDirectorSystem : SystemBase
 
     public ZSystem? ZombieSystem { get; private set; }
 
-    /// <summary>How many came by the roads and are still there.</summary>
+    /// <summary>How many sleepers rose to walk by night and are still there. Those sent for a base do not count.</summary>
     public int NightZombieCount => _nightZombies.Count;
 
     protected override void OnCreate()
@@ -87,7 +88,6 @@ public sealed class ZDirectorSystem : SystemBase
             zombies.SetBehaviour(index, EmergeBehaviour.BehaviourId);
             EmergeBehaviour.OverrideNextBehaviour(index, walking.BehaviourId);
         }
-        _nightZombies.Add(index);
         return index;
     }
 
@@ -97,8 +97,9 @@ public sealed class ZDirectorSystem : SystemBase
     private void Spawn(int tries)
     {
         for (; tries > 0 && _nightZombies.Count < MostWalkers; tries--)
-            if (PathBehaviour?.GetSpawnCandidate() is { IsValid: true } walker)
-                SpawnNightwalkerAt(PathBehaviour!.NativeSpline.GetTransform(walker), 0, enableEmerge: true);
+            if (PathBehaviour?.GetSpawnCandidate() is { IsValid: true } walker
+                && SpawnNightwalkerAt(PathBehaviour!.NativeSpline.GetTransform(walker), 0, enableEmerge: true) is >= 0 and var index)
+                _nightZombies.Add(index);
     }
 
     private void Burrow(int count)
