@@ -60,10 +60,10 @@ partial class UIDialogue
             EndTime = Math.Min(EndTime, CurrentTime);
             State.Set(States.Hiding);
             if (wasActive)
-                OnEnd.Tell();
+                OnEnd.Each(static listener => listener());
         }
 
-        internal void NotifyActivated(UIDialogueTemplate by) => OnActivate.Tell(by);
+        internal void NotifyActivated(UIDialogueTemplate by) => OnActivate.Each(listener => listener(by));
 
         /// <summary>How much the line matters now, given the one that was begun after it.</summary>
         internal float GetWeight(Instance? newer)

@@ -32,7 +32,7 @@ public partial class DLG_Confirm : DialogBox
         // Whoever heard the no to the last question may have asked another at once: that one stays.
         if (IsActive)
         {
-            callback.Tell(false);
+            callback.Each(static listener => listener(false));
             return;
         }
         (OnResult, IsRejected) = (callback, false);
@@ -76,13 +76,13 @@ public partial class DLG_Confirm : DialogBox
         var callback = OnResult;
         OnResult = null;
         base.Hide();
-        callback.Tell(isAccepted);
+        callback.Each(listener => listener(isAccepted));
     }
 
     private void Answer(bool isAccepted)
     {
         var callback = OnResult;
         OnResult = null;
-        callback.Tell(isAccepted);
+        callback.Each(listener => listener(isAccepted));
     }
 }

@@ -20,7 +20,7 @@ public partial class DLG_Message : DialogBox
         DynamicText.SetDynamic("Message", message);
         DynamicText.Push();
         Show();
-        replaced.Tell(false);
+        replaced.Each(static listener => listener(false));
         if (!IsActive)
             NotifyClosed();
     }
@@ -35,6 +35,6 @@ public partial class DLG_Message : DialogBox
     {
         var callback = OnResult;
         OnResult = null;
-        callback.Tell(false);
+        callback.Each(static listener => listener(false));
     }
 }

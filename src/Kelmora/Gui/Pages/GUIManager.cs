@@ -82,7 +82,7 @@ public partial class GUIManager : Component
             SceneObject.Active = false;
     }
 
-    protected void RaiseNavigation(UIPage? oldPage, UIPage? newPage) => OnNavigation.Tell(oldPage, newPage);
+    protected void RaiseNavigation(UIPage? oldPage, UIPage? newPage) => OnNavigation.Each(listener => listener(oldPage, newPage));
 
     /// <summary>Leaves the open page for the first one.</summary>
     public void RevertToEntry()

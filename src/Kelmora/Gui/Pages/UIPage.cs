@@ -76,7 +76,7 @@ public partial class UIPage : Component
         if (wasActive)
             return;
         RestWorld(true);
-        OnActivate.Tell(true);
+        OnActivate.Each(static listener => listener(true));
     }
 
     public virtual void Deactivate()
@@ -94,7 +94,7 @@ public partial class UIPage : Component
         _deactivationTime = SceneObject.IsLive ? Clock : Clock - LongAgo;
         LetPressesThrough(true);
         RestWorld(false);
-        OnActivate.Tell(false);
+        OnActivate.Each(static listener => listener(false));
     }
 
     public virtual void Disable()

@@ -72,7 +72,7 @@ public partial class UIPlay
 
     private void TellPlay(Play play, bool enable)
     {
-        onPlay.Tell(play, enable);
+        onPlay.Each(listener => listener(play, enable));
         WatcherList.Tell(_playListeners, (play, enable), static (listener, change) => listener.RegisterPlay(change.play, change.enable));
     }
 
@@ -80,7 +80,7 @@ public partial class UIPlay
     {
         if (World is { } old)
         {
-            onWorld.Tell(old, false);
+            onWorld.Each(listener => listener(old, false));
             if (old.BattleSystem is { } battles)
             {
                 battles.OnBattleComplete -= EndBattle;
@@ -95,7 +95,7 @@ public partial class UIPlay
             system.OnBattleComplete += EndBattle;
             system.OnBattleBegin += BeginBattle;
         }
-        onWorld.Tell(world, true);
+        onWorld.Each(listener => listener(world, true));
     }
 
     private void BeginBattle(BattleSystem.Instance battle) => ShowBattle(battle).Forget();

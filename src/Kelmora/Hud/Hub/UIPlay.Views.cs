@@ -66,9 +66,9 @@ public partial class UIPlay
         ShowPanels();
         if (!forceListeners)
             return;
-        OnViewModeChanged.Tell();
+        OnViewModeChanged.Each(static listener => listener());
         if (GetActiveComponent() is { } active)
-            onActiveChanged.Tell(active);
+            onActiveChanged.Each(listener => listener(active));
     }
 
     public void BeginViewSegment(BaseSegment segment)

@@ -67,12 +67,12 @@ public sealed partial class UIBasePanel : UIPlayComponent
         if (Segment is { } old)
         {
             old.OnLevelChanged -= CelebrateLevel;
-            OnBaseSegment.Tell(old, false);
+            OnBaseSegment.Each(listener => listener(old, false));
         }
         ReleaseIcons();
         Segment = segment;
         if (segment is not null)
-            OnBaseSegment.Tell(segment, true);
+            OnBaseSegment.Each(listener => listener(segment, true));
         FindSlots();
         if (segment is not null)
             segment.OnLevelChanged += CelebrateLevel;

@@ -110,26 +110,8 @@ public partial class UIMapView
             Show("LTot", lore.Total);
         }
         if (world.MissionSystemV2 is { } missions)
-            CountMissions(missions);
+            Show("MDone", missions.CompleteMissionCount);
         DynamicText.Push();
-    }
-
-    private void CountMissions(MissionSystemV2 missions)
-    {
-        var (taken, all) = (missions.CompleteMissionCount, missions.CompleteMissionCount);
-        var instances = missions.ActiveMissions;
-        for (var i = 0; i < instances.Count; i++)
-        {
-            // One that waits for its reward is counted above.
-            if (instances[i] is not { } mission || mission.GetIsComplete())
-                continue;
-            all++;
-            if (mission.ParticipantCount > 0)
-                taken++;
-        }
-        Show("MCur", taken);
-        Show("MTot", all);
-        Show("MDone", missions.CompleteMissionCount);
     }
 
     private void Show(string name, int count) => DynamicText.SetDynamic(name, count, NumberFormat.Clicker);

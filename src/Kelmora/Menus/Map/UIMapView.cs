@@ -14,7 +14,7 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
 
     public UIMiniMap? Map;
 
-    /// <summary>Shows "BCur" of "BTot" bases, "LCur" of "LTot" journals "MCur" of "MTot" missions and, of these, "MDone".</summary>
+    /// <summary>Shows the numbers of lit and of all bases ("BCur", "BTot"), of found and of all journals ("LCur", "LTot"), and of completed missions ("MDone").</summary>
     public DynamicText DynamicText = new();
 
     /// <summary>Holds the lists, and slides.</summary>
