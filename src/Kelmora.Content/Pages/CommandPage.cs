@@ -21,6 +21,9 @@ internal static class CommandPage
     public const float Single = 296;
     public const float List = 416;
 
+    /// <summary>The width of a panel's main button, and of the column above that button.</summary>
+    public const float ButtonWidth = 324;
+
     private const float BarHeight = 104;
 
     private static readonly Action<GUICmdPanel>[] Panels = [BuildPart.Build, BuildingPart.Build, BaseStatusPart.Build, TurretPart.Build, InventoryPart.Build];
@@ -43,6 +46,16 @@ internal static class CommandPage
         box = ground.SceneObject;
         host.Tabs.Add(panel);
         return tab.Add(panel);
+    }
+
+    /// <summary>Adds a panel as a tab of the frame below a hub, for pages that are built after the frame.</summary>
+    /// <param name="box">The visible part of the panel.</param>
+    public static T AddLateTab<T>(SceneObject hub, T panel, string name, out SceneObject box, float height = Single) where T : UICommandPanel
+    {
+        var tab = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(panel, name, height, out box);
+        // The frame's X stays above the panel.
+        tab.Transform.SiblingIndex = 0;
+        return tab;
     }
 
     private static GUICmdPanel Build(SceneObject hub)

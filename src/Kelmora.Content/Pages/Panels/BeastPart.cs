@@ -11,10 +11,8 @@ internal static class BeastPart
 
     private static UICommandPanel Build(SceneObject hub)
     {
-        const float column = 324;
-        var panel = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIBuildingBeacon(), Panel.Name, CommandPage.Single, out var box);
-        // Below the X of the frame.
-        panel.Transform.SiblingIndex = 0;
+        const float column = CommandPage.ButtonWidth;
+        var panel = CommandPage.AddLateTab(hub, new UIBuildingBeacon(), Panel.Name, out var box);
         panel.Icon = box.AddPicture(Style.Margin);
         panel.DynamicText = new(
             box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 420, 52),

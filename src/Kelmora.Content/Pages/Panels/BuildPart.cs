@@ -28,11 +28,8 @@ internal static class BuildPart
 
     private static UIBuildPanel BuildForGround(SceneObject hub, string name)
     {
-        var panel =
-            hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIBuildPanel { Sound_InvalidSelection = Style.FindSound("refuse") }, name,
-                CommandPage.List, out var box);
-        // Below the X of the frame.
-        panel.Transform.SiblingIndex = 0;
+        var panel = CommandPage.AddLateTab(
+            hub, new UIBuildPanel { Sound_InvalidSelection = Style.FindSound("refuse") }, name, out var box, CommandPage.List);
         panel.DynamicText = new(box.AddPanelTitle("{{Name}}"));
         var tabs = box.AddInnerTabs();
         panel.FilterPanel = AddCards(tabs);
@@ -85,7 +82,7 @@ internal static class BuildPart
         var tab = tabs.AddRect("Details").Fill();
         tab.Active = false;
         var details = new UIBuildPanelDetails { Icon = tab.AddPicture(76) };
-        details.PlaceButton = tab.AddButton("Place", Style.Accent, out var place).At(Corner.BR, Style.Margin, Style.Margin, 324, 96);
+        details.PlaceButton = tab.AddButton("Place", Style.Accent, out var place).At(Corner.BR, Style.Margin, Style.Margin, CommandPage.ButtonWidth, 96);
         details.PlaceButton.Clicked += details.ConfirmPlacement;
         details.PlaceButton.Refused += details.ConfirmPlacement;
         place.Value = "{{Place}}";

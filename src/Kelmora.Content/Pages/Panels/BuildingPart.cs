@@ -11,7 +11,7 @@ namespace Kelmora.Content.Pages;
 /// <summary>A building: what it is, what it gives, and at the right what the next level costs and what selling pays.</summary>
 internal static class BuildingPart
 {
-    private const float Column = 324;
+    private const float Column = CommandPage.ButtonWidth;
 
     public static void Build(GUICmdPanel host)
     {

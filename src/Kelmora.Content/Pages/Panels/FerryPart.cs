@@ -11,11 +11,7 @@ internal static class FerryPart
 
     private static UICommandPanel Build(SceneObject hub)
     {
-        var panel =
-            hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIMultiplayer { StoreUI = FerryPage.Page.Reference }, Panel.Name, CommandPage.Single,
-                out var box);
-        // Below the X of the frame.
-        panel.Transform.SiblingIndex = 0;
+        var panel = CommandPage.AddLateTab(hub, new UIMultiplayer { StoreUI = FerryPage.Page.Reference }, Panel.Name, out var box);
         box.AddPicture(Style.Margin).Sprite = Icons.Squad;
         panel.DynamicText = new(box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 700, 52), box.AddNote("{{Cue}}").At(Corner.TL, 168, 78, 800, 32));
         AddWay("<icon=Sell>  Store", 0, Style.Accent, panel.OpenStore);
@@ -23,7 +19,10 @@ internal static class FerryPart
         AddWay("<icon=Squad>  Heroes", 2, Style.Plain, panel.OpenHeroes);
         return panel;
 
-        void AddWay(string label, int index, Color face, Action open) =>
-            box.AddButton(label, face).At(Corner.BL, 168 + index * (324 + Style.GroupGap), Style.Margin, 324, Style.TouchHeight).Clicked += open;
+        void AddWay(string label, int index, Color face, Action open)
+        {
+            const float width = CommandPage.ButtonWidth;
+            box.AddButton(label, face).At(Corner.BL, 168 + index * (width + Style.GroupGap), Style.Margin, width, Style.TouchHeight).Clicked += open;
+        }
     }
 }

@@ -13,9 +13,7 @@ internal static class TraderPart
 
     private static UICommandPanel Build(SceneObject hub)
     {
-        var panel = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UITraderPanel(), Panel.Name, CommandPage.Single, out var box);
-        // Below the X of the frame.
-        panel.Transform.SiblingIndex = 0;
+        var panel = CommandPage.AddLateTab(hub, new UITraderPanel(), Panel.Name, out var box);
         box.AddPicture(Style.Margin).Sprite = Icons.Shell;
         box.AddName("Swap shop", Style.Large).At(Corner.TL, 168, 20, 700, 52);
         panel.Note = box.AddNote("").At(Corner.TL, 168, 78, 800, 32);
@@ -27,7 +25,7 @@ internal static class TraderPart
         box.AddIcon(Icons.Right, Style.Quiet).At(Corner.BL, 492, 48, 40, 40);
         panel.DisplayDestination = AddAmount(box, "You get", Money.Gems);
         panel.DisplayDestination.At(Corner.BL, 556, Style.Margin, 300, Style.TouchHeight);
-        panel.TradeButton = box.AddButton("Trade", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, 324, Style.TouchHeight);
+        panel.TradeButton = box.AddButton("Trade", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, CommandPage.ButtonWidth, Style.TouchHeight);
         panel.TradeButton.Clicked += panel.Convert;
         panel.TradeButton.Refused += panel.Refuse;
         return panel;

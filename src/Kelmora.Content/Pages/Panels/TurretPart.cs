@@ -37,7 +37,7 @@ internal static class TurretPart
         panel.DynamicText = new(
             box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 640, 52),
             box.AddNote("{{Description}}").At(Corner.TL, 168, 78, 640, 66));
-        box.AddButton("Open", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, 324, 96).Clicked += panel.OpenCrate;
+        box.AddButton("Open", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, CommandPage.ButtonWidth, 96).Clicked += panel.OpenCrate;
     }
 
     private static UITurretStore BuildStore(SceneObject hub)

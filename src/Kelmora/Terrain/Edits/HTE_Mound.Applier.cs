@@ -11,11 +11,7 @@ public partial class HTE_Mound
         public RectInt DirtyRange;
         public int Seed;
         public float MaxDistance;
-        public Vector3 Position;
-
-        /// <summary>The edit's own axes, with its scale.</summary>
-        public Vector3 Right;
-        public Vector3 Forward;
+        public GroundAxes Axes;
         public RangeMasking Range;
         public HeightMasking HeightMask;
         public NoiseMasking NoiseMask;
@@ -40,9 +36,7 @@ public partial class HTE_Mound
             float scale = HeightMap.Scale.ToFloat();
             ref short height = ref HeightMap.HeightCells[HeightMap.ToIndex(cell)].Height;
             var place = cell.ToFloat2();
-            var away = place - Position.XZ() / scale;
-            Vector2 right = Right.XZ(), forward = Forward.XZ();
-            var local = new Vector2(Vector2.Dot(away, right) / right.LengthSquared(), Vector2.Dot(away, forward) / forward.LengthSquared());
+            var local = Axes.ToUnscaledLocal(place, scale);
 
             float distance2 = scale * scale * local.LengthSquared();
             if (distance2 >= MaxDistance * MaxDistance)
@@ -59,12 +53,12 @@ public partial class HTE_Mound
             }
 
             if (HeightMask.Enabled)
-                lerp = HeightMask.Apply(lerp, HeightMap.HeightCells[HeightMap.ToIndex(cell)].FloatHeight - Position.Y);
+                lerp = HeightMask.Apply(lerp, HeightMap.HeightCells[HeightMap.ToIndex(cell)].FloatHeight - Axes.Height);
 
             if (!(lerp > 0))
                 return;
 
-            float target = (Position.Y + local.X * Right.Y + local.Y * Forward.Y) * HTerrainSystem.HeightData.HeightScale;
+            float target = Axes.GetPlaneHeight(local) * HTerrainSystem.HeightData.HeightScale;
             height = ToRaw(Range.ApplySharpness(lerp) * (target - height) + height);
         }
     }

@@ -11,11 +11,7 @@ public partial class HTE_Paint
         public RectInt DirtyRange;
         public int Seed;
         public float MaxDistance;
-        public Vector3 Position;
-
-        /// <summary>The edit's own axes, with its scale.</summary>
-        public Vector3 Right;
-        public Vector3 Forward;
+        public GroundAxes Axes;
         public RangeMasking Range;
         public HeightMasking HeightMask;
         public NoiseMasking NoiseMask;
@@ -32,7 +28,6 @@ public partial class HTE_Paint
 
         public void Execute(int start, int count)
         {
-            var shape = new DerivedData(HeightMap.Scale.ToFloat(), Right, Forward);
             for (int row = Iterator.Min.Y + start; count > 0; row++, count--)
             {
                 Iterator.SetIterator1(row);
@@ -42,16 +37,16 @@ public partial class HTE_Paint
                         continue;
 
                     if (UseComplexEdging)
-                        PaintToOutline(Iterator.Current, shape);
+                        PaintToOutline(Iterator.Current);
                     else
-                        PaintWithFringe(Iterator.Current, shape);
+                        PaintWithFringe(Iterator.Current);
                 }
             }
         }
 
-        private readonly void PaintWithFringe(PointH cell, in DerivedData shape)
+        private readonly void PaintWithFringe(PointH cell)
         {
-            float depth = GetValueAt(cell, shape);
+            float depth = GetValueAt(cell);
             if (depth <= 0)
                 return;
 
@@ -59,13 +54,13 @@ public partial class HTE_Paint
             SetCell(cell, (byte)Math.Clamp((int)(strength * 255), 0, 255));
         }
 
-        private readonly void PaintToOutline(PointH cell, in DerivedData shape)
+        private readonly void PaintToOutline(PointH cell)
         {
-            float depth = GetValueAt(cell, shape), nearest = 1;
+            float depth = GetValueAt(cell), nearest = 1;
             var around = new MeshApplier { HeightMap = HeightMap, Deformation = ToggleRange.Off, IgnoreTypeId = -1 };
             for (around.Begin(cell); around.d < PointH.Directions.Length; around.Next())
             {
-                float next = GetValueAt(around.Nxt, shape);
+                float next = GetValueAt(around.Nxt);
                 if (depth > 0 == next > 0)
                     continue;
 
@@ -89,12 +84,12 @@ public partial class HTE_Paint
         }
 
         /// <summary>Above 0 inside the painted area, growing with the distance from its border; -1 outside.</summary>
-        private readonly float GetValueAt(PointH cell, in DerivedData shape)
+        private readonly float GetValueAt(PointH cell)
         {
+            float scale = HeightMap.Scale.ToFloat();
             var place = cell.ToFloat2();
-            var away = place - Position.XZ() / shape.Scale;
-            var local = new Vector2(Vector2.Dot(away, shape.Right), Vector2.Dot(away, shape.Forward));
-            float distance2 = shape.Scale * shape.Scale * local.LengthSquared();
+            var local = Axes.ToUnscaledLocal(place, scale);
+            float distance2 = scale * scale * local.LengthSquared();
             if (distance2 >= MaxDistance * MaxDistance)
                 return -1;
 
@@ -104,26 +99,18 @@ public partial class HTE_Paint
 
             if (NoiseMask.Enabled)
             {
-                var noise = (WorldSpaceNoise ? place : local) * (0.5f * shape.Scale);
+                var noise = (WorldSpaceNoise ? place : local) * (0.5f * scale);
                 lerp = NoiseMask.Apply(lerp, noise.X, noise.Y, Seed);
             }
 
             if (HeightMask.Enabled)
-                lerp = HeightMask.Apply(lerp, HeightMap.HeightCells[HeightMap.ToIndex(cell)].FloatHeight - Position.Y);
+                lerp = HeightMask.Apply(lerp, HeightMap.HeightCells[HeightMap.ToIndex(cell)].FloatHeight - Axes.Height);
 
             lerp -= 0.5f;
             if (NormalMask.Enabled)
                 lerp = MathF.Min(lerp, NormalMask.Apply(1, HeightMap.ComputeLocalNormalF(cell)));
 
             return !(lerp > 0) ? -1 : Range.Range.Enabled ? lerp * Range.Range.Amount : lerp;
-        }
-
-        /// <summary>What all cells of a batch share: axes that give local coordinates.</summary>
-        private readonly struct DerivedData(float scale, Vector3 right, Vector3 forward)
-        {
-            public readonly float Scale = scale;
-            public readonly Vector2 Right = right.XZ() / right.LengthSquared();
-            public readonly Vector2 Forward = forward.XZ() / forward.LengthSquared();
         }
     }
 }

@@ -14,11 +14,7 @@ public partial class HTE_Polygon
         public RectInt DirtyRange;
         public NativeArray<PolygonSmooth2D.Node> Nodes;
         public HeightMasking HeightMask;
-        public Vector3 Position;
-
-        /// <summary>The edit's own axes, without its scale.</summary>
-        public Vector3 Right;
-        public Vector3 Forward;
+        public GroundAxes Axes;
 
         /// <summary>-1 paints nothing.</summary>
         public int TypeId;
@@ -68,8 +64,8 @@ public partial class HTE_Polygon
             int index = HeightMap.ToIndex(cell);
             ref short height = ref HeightMap.HeightCells[index].Height;
             var place = cell.ToFloat2() * scale;
-            var local = GetLocalPosition(place);
-            float open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - GetPlaneHeight(local));
+            var local = Axes.ToLocal(place);
+            float open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - Axes.GetPlaneHeight(local));
             float share = open < 1 ? open : 1;
             if (!(share > 0))
                 return;
@@ -85,9 +81,9 @@ public partial class HTE_Polygon
             {
                 for (border.Begin(cell); border.d < PointH.Directions.Length; border.Next())
                 {
-                    var next = GetLocalPosition(border.Nxt.ToFloat2() * scale);
+                    var next = Axes.ToLocal(border.Nxt.ToFloat2() * scale);
                     var (length, edgeDP) = Raycast(local, next);
-                    border.ApplyHeight(border.ApplyHeightMask(MathF.Min(length, 1), GetPlaneHeight(next), open), edgeDP);
+                    border.ApplyHeight(border.ApplyHeightMask(MathF.Min(length, 1), Axes.GetPlaneHeight(next), open), edgeDP);
                 }
 
                 border.End();
@@ -96,8 +92,8 @@ public partial class HTE_Polygon
             if (HeightIntensity != 0)
             {
                 // A cliff has moved the cell's corner: it lies on the plane where it is drawn.
-                var drawn = GetLocalPosition(place + HeightMap.CliffCells[index].OffsetF * scale);
-                float target = GetPlaneHeight(drawn) * HTerrainSystem.HeightData.HeightScale;
+                var drawn = Axes.ToLocal(place + HeightMap.CliffCells[index].OffsetF * scale);
+                float target = Axes.GetPlaneHeight(drawn) * HTerrainSystem.HeightData.HeightScale;
                 height = ToRaw(share * HeightIntensity * (target - height) + height);
             }
         }
@@ -109,11 +105,11 @@ public partial class HTE_Polygon
             for (int i = 0; i < Nodes.Length; i++)
             {
                 ref readonly var node = ref Nodes[i];
-                var end = GetWorldPosition(node.EndPoint) - new Vector2(0, z);
+                var end = Axes.ToLand(node.EndPoint) - new Vector2(0, z);
                 if (node.Radius != 0)
-                    Intersect(GetWorldPosition(node.BeginPoint) - new Vector2(0, z), end, crossings);
+                    Intersect(Axes.ToLand(node.BeginPoint) - new Vector2(0, z), end, crossings);
 
-                Intersect(end, GetWorldPosition(Nodes[(i + 1) % Nodes.Length].BeginPoint) - new Vector2(0, z), crossings);
+                Intersect(end, Axes.ToLand(Nodes[(i + 1) % Nodes.Length].BeginPoint) - new Vector2(0, z), crossings);
             }
         }
 
@@ -143,15 +139,5 @@ public partial class HTE_Polygon
 
             return (nearest, edgeDP);
         }
-
-        private readonly Vector2 GetLocalPosition(Vector2 world)
-        {
-            var away = world - Position.XZ();
-            return new Vector2(Vector2.Dot(away, Right.XZ()), Vector2.Dot(away, Forward.XZ()));
-        }
-
-        private readonly Vector2 GetWorldPosition(Vector2 local) => Position.XZ() + local.X * Right.XZ() + local.Y * Forward.XZ();
-
-        private readonly float GetPlaneHeight(Vector2 local) => Position.Y + local.X * Right.Y + local.Y * Forward.Y;
     }
 }

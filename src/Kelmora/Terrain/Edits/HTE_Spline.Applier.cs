@@ -15,11 +15,7 @@ public partial class HTE_Spline
         public NativeArray<Vector2> NodeNormals;
         public float Radius;
         public HeightMasking HeightMask;
-        public Vector3 Position;
-
-        /// <summary>The edit's own axes, without its scale.</summary>
-        public Vector3 Right;
-        public Vector3 Forward;
+        public GroundAxes Axes;
 
         /// <summary>-1 paints nothing.</summary>
         public int TypeId;
@@ -46,7 +42,7 @@ public partial class HTE_Spline
         private readonly void StampPiece(int i, ref MeshApplier border)
         {
             float column = HeightMap.Scale.ToFloat(), row = column * HTerrainSystem.TriAspect;
-            Vector2 a = GetWorldPosition(GetPlace(i)), b = GetWorldPosition(GetPlace(i + 1)), radius = new(Radius);
+            Vector2 a = Axes.ToLand(GetPlace(i)), b = Axes.ToLand(GetPlace(i + 1)), radius = new(Radius);
             Vector2 min = Vector2.Min(a, b) - radius, max = Vector2.Max(a, b) + radius;
             int yMin = Math.Max((int)(min.Y / row), DirtyRange.YMin), yMax = Math.Min((int)(max.Y / row + 1), DirtyRange.YMax - 1);
             int xMin = Math.Max((int)(min.X / column), DirtyRange.XMin), xMax = Math.Min((int)(max.X / column + 1), DirtyRange.XMax - 1);
@@ -56,7 +52,7 @@ public partial class HTE_Spline
                 for (int x = xMin; x <= xMax; x++)
                 {
                     var cell = new PointH(x, y);
-                    var local = GetLocalPosition(cell.ToFloat2() * column);
+                    var local = Axes.ToLocal(cell.ToFloat2() * column);
                     if (Contains(i, local))
                         Stamp(i, cell, local, rotation, ref border);
                 }
@@ -67,7 +63,7 @@ public partial class HTE_Spline
         {
             int index = HeightMap.ToIndex(cell);
             ref short height = ref HeightMap.HeightCells[index].Height;
-            float open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - Position.Y);
+            float open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - Axes.Height);
             float share = open < 1 ? open : 1;
             if (!(share > 0))
                 return;
@@ -84,15 +80,15 @@ public partial class HTE_Spline
             {
                 for (border.Begin(cell); border.d < PointH.Directions.Length; border.Next())
                 {
-                    var (length, edgeDP) = Raycast(i, local, GetLocalPosition(border.Nxt.ToFloat2() * HeightMap.Scale.ToFloat()));
-                    border.ApplyHeight(border.ApplyHeightMask(MathF.Min(length, 1), Position.Y, open), edgeDP);
+                    var (length, edgeDP) = Raycast(i, local, Axes.ToLocal(border.Nxt.ToFloat2() * HeightMap.Scale.ToFloat()));
+                    border.ApplyHeight(border.ApplyHeightMask(MathF.Min(length, 1), Axes.Height, open), edgeDP);
                 }
 
                 border.End();
             }
 
             if (HeightIntensity != 0)
-                height = ToRaw((Position.Y * HTerrainSystem.HeightData.HeightScale - height) * share * HeightIntensity + height);
+                height = ToRaw((Axes.Height * HTerrainSystem.HeightData.HeightScale - height) * share * HeightIntensity + height);
         }
 
         /// <summary>Whether a place belongs to a piece. Pieces end in a slant where the spline bends, so that they fit together.</summary>
@@ -116,13 +112,5 @@ public partial class HTE_Spline
         }
 
         private readonly Vector2 GetPlace(int i) => Spline.Nodes[i].Position.XZ();
-
-        private readonly Vector2 GetLocalPosition(Vector2 world)
-        {
-            var away = world - Position.XZ();
-            return new Vector2(Vector2.Dot(away, Right.XZ()), Vector2.Dot(away, Forward.XZ()));
-        }
-
-        private readonly Vector2 GetWorldPosition(Vector2 local) => Position.XZ() + local.X * Right.XZ() + local.Y * Forward.XZ();
     }
 }

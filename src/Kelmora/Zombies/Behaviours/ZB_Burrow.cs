@@ -10,13 +10,12 @@ public class ZB_Burrow : ZB_Interlude
     /// <summary>Seconds that the animation takes; -1 until it is first needed.</summary>
     public float Duration { get; private set; } = -1;
 
+    protected override bool IsUninterruptable => true;
+
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
     {
         base.RegisterZombie(index, ref zombie, enable);
-        if (ZombieSystem is null)
-            return;
-        ZombieSystem.SetFlag(index, ref zombie, ZombieFlags.Uninterruptable, enable);
-        if (!enable)
+        if (!enable || ZombieSystem is null)
             return;
         ZombieSystem.GetVisualsInstance(index).CrossFadeAnimation("Burrow");
         OverrideNextBehaviour(index, NextBehaviour?.BehaviourId ?? Nothing);

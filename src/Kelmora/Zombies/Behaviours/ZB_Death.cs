@@ -11,13 +11,12 @@ public class ZB_Death : ZombieBehaviourSystem
 
     private readonly List<int> _deletedZombies = [];
 
+    protected override bool IsUninterruptable => true;
+
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
     {
         base.RegisterZombie(index, ref zombie, enable);
-        if (ZombieSystem is null)
-            return;
-        ZombieSystem.SetFlag(index, ref zombie, ZombieFlags.Uninterruptable, enable);
-        if (!enable)
+        if (!enable || ZombieSystem is null)
             return;
         ZombieSystem.GetVisualsInstance(index).CrossFadeAnimation("Death");
         ZombieSystem.StateManager.SetZombieTarget(index, ref zombie, ZTargetSystem.NoTarget);

@@ -5,13 +5,12 @@ public class ZB_Knockback : ZB_Interlude
 {
     private const float Seconds = 2;
 
+    protected override bool IsUninterruptable => true;
+
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
     {
         base.RegisterZombie(index, ref zombie, enable);
-        if (ZombieSystem is null)
-            return;
-        ZombieSystem.SetFlag(index, ref zombie, ZombieFlags.Uninterruptable, enable);
-        if (!enable)
+        if (!enable || ZombieSystem is null)
             return;
         ZombieSystem.GetVisualsInstance(index).PlayAnimation("Knockback");
         OverrideNextBehaviour(index, NextBehaviour?.BehaviourId ?? 0);

@@ -14,13 +14,12 @@ public class ZB_Stunned : ZombieBehaviourSystem
     /// <summary>For those who still have a target.</summary>
     public ZombieBehaviourSystem? BehaviourAttack;
 
+    protected override bool IsUninterruptable => true;
+
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
     {
         base.RegisterZombie(index, ref zombie, enable);
-        if (ZombieSystem is null)
-            return;
-        ZombieSystem.SetFlag(index, ref zombie, ZombieFlags.Uninterruptable, enable);
-        if (!enable)
+        if (!enable || ZombieSystem is null)
             return;
         ZombieSystem.GetVisualsInstance(index).CrossFadeAnimation("Stunned");
         ZombieSystem.RequireTargetLocationArray(index);

@@ -38,13 +38,19 @@ public abstract partial class ZombieBehaviourSystem : Component
     public ZTargetSystem? ZombieTargetSystem { get; private set; }
     public ZDirectorSystem? ZombieDirectorSystem { get; private set; }
 
-    /// <summary>A zombie begins or ends this. The record may be the caller's copy.</summary>
+    /// <summary>True when a zombie can't be interrupted while it is in this behaviour.</summary>
+    protected virtual bool IsUninterruptable => false;
+
+    /// <summary>Called when a zombie begins or ends this behaviour.</summary>
+    /// <param name="zombie">The zombie's record, or the caller's copy of it.</param>
     public virtual void RegisterZombie(int index, ref ZombieData zombie, bool enable)
     {
         if (enable)
             zombies.Add(index);
         else
             zombies.Remove(index);
+        if (IsUninterruptable)
+            ZombieSystem?.SetFlag(index, ref zombie, ZombieFlags.Uninterruptable, enable);
     }
 
     /// <summary>The world starts.</summary>
