@@ -80,7 +80,7 @@ public class HandsTests
         game.Run(60);
         Carry(shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FileId == "shore.b1").Position);
         Assert.Same(turret, free.BoundItem);
-        Assert.True(Vector3.Distance(turret.Position, free.Position) < 1);
+        Expect.Less(Vector3.Distance(turret.Position, free.Position), 1);
         Assert.StartsWith("Turrets stand on rings", Hint());
 
         string Hint() => Game.Instance!.PlayUI!.ToolAlertUI!.ResolveObject() is { SceneObject.IsLive: true } hint ? hint.Text!.Value : "nothing";
@@ -159,7 +159,7 @@ public class HandsTests
         }
         Assert.Equal([false, true], results.Select(result => result.IsSuccess));
         var built = results[1].Instance!;
-        Assert.True(Vector3.Distance(built.Position, place) < 1);
+        Expect.Less(Vector3.Distance(built.Position, place), 1);
         Assert.Equal(0, Vector3.Dot(built.Transform.Forward, terrace.Transform.Forward), 0.01f);
     }
 

@@ -41,7 +41,7 @@ public sealed class KilledGameTests
                     saved = said;
                 game.WaitForExit();
             }
-            Assert.True(saved > StartingGems);
+            Expect.More(saved, StartingGems);
         }
         finally
         {

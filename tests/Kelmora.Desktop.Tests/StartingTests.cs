@@ -19,6 +19,6 @@ public class StartingTests
         }
         game.RunUntil(() => AuthoredWorld.IsInView, 3000);
         Assert.Empty(log.Errors);
-        Assert.True(new HashSet<Color32>(game.Look().Pixels.ToArray()).Count > 1000);
+        Expect.More(new HashSet<Color32>(game.Look().Pixels.ToArray()).Count, 1000);
     }
 }

@@ -68,7 +68,7 @@ public class WindowTests
             Assert.Equal((width, height), (picture.Width, picture.Height));
             foreach (var (x, y) in ((int, int)[])[(2, 2), (width - 3, 2), (2, height - 3), (width - 3, height - 3)])
                 Assert.True(picture[x, y].G > 20, $"Nothing is drawn at {x}, {y}.");
-            Assert.True(new HashSet<Color32>(picture.Pixels.ToArray()).Count > 100);
+            Expect.More(new HashSet<Color32>(picture.Pixels.ToArray()).Count, 100);
         }
     }
 
@@ -87,7 +87,7 @@ public class WindowTests
 
         game.Send(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
         game.Run(3);
-        Assert.True(witness.Frames > frames);
+        Expect.More(witness.Frames, frames);
         Assert.False(Audio.Device.IsPaused);
     }
 
@@ -133,7 +133,7 @@ public class WindowTests
         game.Resize(3000, 2);
         game.Run(2);
         game.Resize(640, 360);
-        Assert.True(new HashSet<Color32>(game.Look().Pixels.ToArray()).Count > 100);
+        Expect.More(new HashSet<Color32>(game.Look().Pixels.ToArray()).Count, 100);
         Assert.Empty(log.Errors);
     }
 
@@ -156,6 +156,6 @@ public class WindowTests
         game.Run();
         Assert.False(InputState.AnyHeld);
         Assert.False(InputState.Touches[0].IsDown);
-        Assert.True(InputState.DotsPerInch > 0);
+        Expect.More(InputState.DotsPerInch, 0);
     }
 }

@@ -63,7 +63,7 @@ public sealed class AnimatorTests : TestWorld
         _animator.SetLayerWeight(1, 0.5f);
         Run(0.25);
         Assert.Equal(30, Turn.Between(_arm.LocalRotation, Quaternion.Identity), 0.5f);
-        Assert.True(Turn.Between(_leg.LocalRotation, Quaternion.Identity) > 20);
+        Expect.More(Turn.Between(_leg.LocalRotation, Quaternion.Identity), 20);
     }
 
     // A round of the walk carries two units; one that is only half seen, half as far.

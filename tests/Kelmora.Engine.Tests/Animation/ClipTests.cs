@@ -29,7 +29,7 @@ public sealed class ClipTests : TestWorld
         for (var i = 0; i < 8; i++)
         {
             clip.Sample(mill.Transform, 3 + i / 8f);
-            Assert.True(Turn.Between(wheel.LocalRotation, Turn.Euler(0, 0, i * 45)) < 0.5f);
+            Expect.Less(Turn.Between(wheel.LocalRotation, Turn.Euler(0, 0, i * 45)), 0.5f);
         }
     }
 

@@ -28,7 +28,7 @@ public class ColliderTests
             var ray = new Ray(from, Spread(random, 25) - from);
             var count = Colliders.RaycastAll(ray, Things, _hits);
             for (var k = 1; k < count; k++)
-                Assert.True(_hits[k - 1].Distance <= _hits[k].Distance);
+                Expect.AtMost(_hits[k - 1].Distance, _hits[k].Distance);
             foreach (var (collider, distance) in shapes)
             {
                 var (nearest, entry) = March(ray, distance);

@@ -25,11 +25,11 @@ public class CameraTests
         var screen = camera.WorldToScreen(world);
         Assert.Equal(12, screen.Z, 3);
         Assert.True(screen.X > 500 && screen.Y > 250, "right and up on the screen are right and up in the world");
-        Assert.True(Vector3.Distance(world, camera.ScreenToWorld(screen)) < 1e-3f);
+        Expect.Less(Vector3.Distance(world, camera.ScreenToWorld(screen)), 1e-3f);
 
         var ray = camera.ScreenRay(new(screen.X, screen.Y));
-        Assert.True(Vector3.Distance(world, ray.At(Vector3.Dot(world - ray.Origin, ray.Direction))) < 1e-3f);
-        Assert.True(Vector3.Dot(ray.Direction, camera.Transform.Forward) > 0.8f);
+        Expect.Less(Vector3.Distance(world, ray.At(Vector3.Dot(world - ray.Origin, ray.Direction))), 1e-3f);
+        Expect.More(Vector3.Dot(ray.Direction, camera.Transform.Forward), 0.8f);
     }
 
     [Fact]
@@ -42,8 +42,8 @@ public class CameraTests
         Vector3[] inward = [right, -right, up, -up, forward, -forward];
         for (var i = 0; i < planes.Length; i++)
         {
-            Assert.True(Vector3.Dot(planes[i].Normal, inward[i]) > 0.5f);
-            Assert.True(Plane.DotCoordinate(planes[i], camera.Transform.Position + forward * 10) > 0);
+            Expect.More(Vector3.Dot(planes[i].Normal, inward[i]), 0.5f);
+            Expect.More(Plane.DotCoordinate(planes[i], camera.Transform.Position + forward * 10), 0);
             Assert.Equal(1, planes[i].Normal.Length(), 4);
         }
         Assert.Equal(10 - camera.Near, Plane.DotCoordinate(planes[4], camera.Transform.Position + forward * 10), 2);
@@ -56,7 +56,7 @@ public class CameraTests
         var straight = camera.ViewportRay(new(0.5f));
         // Moves the picture down by half the view, so that the middle shows what lay half a view higher.
         camera.Projection = camera.Projection.With(1, 2, 1);
-        Assert.True(Vector3.Dot(camera.ViewportRay(new(0.5f, 0.5f)).Direction, camera.Transform.Up) > 0.4f);
+        Expect.More(Vector3.Dot(camera.ViewportRay(new(0.5f, 0.5f)).Direction, camera.Transform.Up), 0.4f);
         camera.ResetProjection();
         Assert.Equal(straight, camera.ViewportRay(new(0.5f)));
     }

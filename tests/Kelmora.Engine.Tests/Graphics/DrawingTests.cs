@@ -190,7 +190,7 @@ public class DrawingTests
         // The roof itself may be out of sight, here behind the eye.
         Draw.Mesh(_square, 0, white, Matrix.Placed(default, flat, new(30)));
         Draw.Mesh(_square, 0, white, Matrix.Placed(new(-30, 30, 0), flat, new(1.5f)));
-        Assert.True(context.Render().Middle.G < lit * 0.7f);
+        Expect.Less(context.Render().Middle.G, lit * 0.7f);
         Assert.Empty(context.Errors);
     }
 

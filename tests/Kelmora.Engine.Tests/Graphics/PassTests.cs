@@ -132,7 +132,7 @@ public class PassTests
         Draw.Mesh(Shapes.Square(), 0, new Material("Unlit") { MainTexture = portrait }, Matrix.Moved(new(0, 0, 3)));
         var picture = context.Render();
         Assert.True(DrawnPicture.IsRed(picture.Middle));
-        Assert.True(picture.Count(DrawnPicture.IsBlue) > 300);
+        Expect.More(picture.Count(DrawnPicture.IsBlue), 300);
         Assert.Empty(context.Errors);
     }
 

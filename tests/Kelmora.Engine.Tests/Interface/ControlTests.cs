@@ -254,7 +254,8 @@ public sealed class ControlTests : IDisposable
         {
             input.Select(index, index);
             Assert.InRange(PlaceOf(index), 100, 300);
-            Assert.True(PlaceOf(0) < home + 0.01f && PlaceOf(input.Value.Length) > 290);
+            Expect.Less(PlaceOf(0), home + 0.01f);
+            Expect.More(PlaceOf(input.Value.Length), 290);
         }
         _page.Pointers.Selected = null;
         Assert.Equal(home, PlaceOf(0), 0.01f);

@@ -70,7 +70,7 @@ public sealed class LayoutTests : IDisposable
         var before = _page.Canvas.ScreenRect(after).YMax;
         var line = text.RectTransform.Size.Y;
         text.Value = "long enough to need several lines in a column that is only so wide";
-        Assert.True(text.LineCount > 2);
+        Expect.More(text.LineCount, 2);
         Assert.Equal(before - line * (text.LineCount - 1), _page.Canvas.ScreenRect(after).YMax, 0.01f);
     }
 
@@ -86,7 +86,7 @@ public sealed class LayoutTests : IDisposable
         var line = text.RectTransform.Size.Y;
         frame.RectTransform.SetWidth(300);
         Assert.Equal(line * text.LineCount, text.RectTransform.Size.Y, 0.01f);
-        Assert.True(text.LineCount > 2);
+        Expect.More(text.LineCount, 2);
     }
 
     [Fact]

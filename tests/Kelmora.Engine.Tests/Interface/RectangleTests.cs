@@ -71,7 +71,7 @@ public sealed class RectangleTests : IDisposable
         Assert.Equal(unitsX, size.X, 0.01f);
         Assert.Equal(unitsY, size.Y, 0.01f);
         Assert.True(_page.Canvas.ScreenToLocal(_page.Canvas.RectTransform, new(width, height), out var corner));
-        Assert.True(Vector2.Distance(size / 2, corner) < 0.01f);
+        Expect.Less(Vector2.Distance(size / 2, corner), 0.01f);
     }
 
     [Fact]

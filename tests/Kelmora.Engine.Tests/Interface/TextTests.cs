@@ -49,8 +49,10 @@ public sealed class TextTests : IDisposable
         Assert.Equal(new Color32(0x88, 0xAA, 0xFF, 128), colors[4]);
         Assert.Equal(new Color32(0x11, 0x22, 0x33, 0x22), colors[8]);
         var places = _text.Mesh.Positions;
-        Assert.True(places[0].X < places[4].X && places[4].X < places[8].X && places[8].X < places[12].X);
-        Assert.True(places[13].Y - places[12].Y > 1.5f * (places[1].Y - places[0].Y));
+        Expect.Less(places[0].X, places[4].X);
+        Expect.Less(places[4].X, places[8].X);
+        Expect.Less(places[8].X, places[12].X);
+        Expect.More(places[13].Y - places[12].Y, 1.5f * (places[1].Y - places[0].Y));
     }
 
     [Fact]

@@ -148,10 +148,10 @@ public sealed class LifecycleTests : IDisposable
         // Whatever had woken was disabled and destroyed, in this order and once, before the call returned.
         foreach (var name in (string[])["a", "b", "c"])
         {
-            Assert.True(Count(gone, "disable " + name) <= 1);
-            Assert.True(Count(gone, "destroy " + name) <= 1);
+            Expect.AtMost(Count(gone, "disable " + name), 1);
+            Expect.AtMost(Count(gone, "destroy " + name), 1);
             if (gone.Contains("disable " + name))
-                Assert.True(gone.IndexOf("disable " + name) < gone.IndexOf("destroy " + name));
+                Expect.Less(gone.IndexOf("disable " + name), gone.IndexOf("destroy " + name));
         }
         Assert.Matches("destroy [ac]", gone);
         var after = Recorder.Take();

@@ -18,7 +18,7 @@ public class TurnTests
         {
             var turn = Turn.Look(direction);
             AssertNear(direction.Unit(), turn.Rotate(Vector3.UnitZ));
-            Assert.True(turn.Rotate(Vector3.UnitY).Y > -1e-3f);
+            Expect.More(turn.Rotate(Vector3.UnitY).Y, -1e-3f);
             Assert.Equal(0, turn.Rotate(Vector3.UnitX).Y, 1e-4f);
         }
         Assert.Equal(Quaternion.Identity, Turn.Look(default));

@@ -110,8 +110,7 @@ public sealed class BaseChainTests : IDisposable
         Assert.True(system.FindWay(new(146, 1, 184), new(48, 6, 44), way));
         for (var i = 1; i < way.Count; i++)
             for (var share = 0f; share <= 1; share += 0.05f)
-                Assert.True(Vector3.Distance(Vector3.Lerp(way[i - 1], way[i], share) with { Y = hill.Position.Y }, hill.Position)
-                    > hill.Configuration.CrowdRange);
+                Expect.More(Vector3.Distance(Vector3.Lerp(way[i - 1], way[i], share) with { Y = hill.Position.Y }, hill.Position), hill.Configuration.CrowdRange);
 
         Assert.True(system.FindWay(new(146, 1, 184), hill.Position + new Vector3(0, 0, 14), way));
         Assert.InRange(Vector3.Distance(way[^1], hill.Position), 0, 16);

@@ -45,7 +45,7 @@ public sealed class CrateTests
         Assert.False(waits.HasBoundItem);
         game.Run(55, framesPerSecond: 20);
         var crate = Assert.IsType<ECrate>(waits.BoundItem);
-        Assert.True(Vector3.Distance(crate.Position, waits.Position) < 0.1f);
+        Expect.Less(Vector3.Distance(crate.Position, waits.Position), 0.1f);
         Assert.True(crate.CanBeOpened());
 
         // Its next place is taken, too, in a while: whoever asks for the next one is told what is in its way.

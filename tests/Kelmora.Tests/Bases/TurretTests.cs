@@ -22,7 +22,7 @@ public sealed class TurretTests
         aim.BakePivots(root.Transform, [head.Transform], [tilt.Transform]);
         root.Transform.Rotation = Turn.Euler(0, 70, 0);
         aim.ApplyLook([head.Transform], [tilt.Transform], look, 1);
-        Assert.True(Vector3.Distance(root.Transform.DirectionToWorld(look), tilt.Transform.Forward) < 0.001f);
+        Expect.Less(Vector3.Distance(root.Transform.DirectionToWorld(look), tilt.Transform.Forward), 0.001f);
     }
 
     [Fact]

@@ -78,10 +78,10 @@ public sealed class FigureTests : TestWorld
         animations.PackAnimations(sleeper.AnimationBundle!);
 
         var (whole, half, gone, hit) = (Show(9, 1), Show(9, 0.5f), Show(9, 0), Show(0, 1));
-        Assert.True(Lit(whole) > 300);
+        Expect.More(Lit(whole), 300);
         Assert.InRange(Lit(half) / (float)Lit(whole), 0.35f, 0.65f);
         Assert.Equal(0, Lit(gone));
-        Assert.True(hit.Pixels.Sum(pixel => pixel.G) > whole.Pixels.Sum(pixel => pixel.G) * 1.5f);
+        Expect.More(hit.Pixels.Sum(pixel => pixel.G), whole.Pixels.Sum(pixel => pixel.G) * 1.5f);
         Assert.Empty(context.Errors);
 
         static int Lit(DrawnPicture picture) => picture.Count(pixel => pixel.R + pixel.G + pixel.B > 12);

@@ -49,23 +49,23 @@ public sealed class HeardTests : IDisposable
         _game.RunUntil(() => IsHeard("crate lands", place), atMost: 1);
 
         AuthoredGame.Play.FuseTurrets(popguns[0], popguns[1]);
-        Expect("fuse", place);
+        AssertHeard("fuse", place);
 
         var barrel = World.Entities.OfType<EActivatableBlowupTargetable>().First();
         barrel.SetActivated(true);
-        Expect("burning fuse", barrel.Position);
+        AssertHeard("burning fuse", barrel.Position);
         _game.RunUntil(() => IsHeard("bang", barrel.Position));
         Assert.False(IsHeard("burning fuse", barrel.Position));
 
         shore.Activators[0].TakeDamage(1, 0);
-        Expect("struck", shore.Activators[0].Position);
+        AssertHeard("struck", shore.Activators[0].Position);
         World.Soldier!.TakeDamage(1, 0);
-        Expect("swipe", World.Soldier.Position);
+        AssertHeard("swipe", World.Soldier.Position);
 
         var riveter = World.BaseSegmentSystem!.BaseSegments[2].Structures.OfType<ETurret>().First(static turret => turret.IsHostile);
         place = riveter.Position;
         riveter.IssueDamage(new DamageEvent(riveter.HitPoints, place, default, default));
-        Expect("box breaks", place);
+        AssertHeard("box breaks", place);
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class HeardTests : IDisposable
         CinematicManager.Instance!.BeginCinematic(Scenes.FindObject("Outro")!.Get<OutroCinematic>()!);
         hilltop.Activators[0].TakeDamage(1, 0);
         _game.Run(3);
-        Assert.True(SoundTable.Find("alarm")!.TimeSincePlay > 3);
+        Expect.More(SoundTable.Find("alarm")!.TimeSincePlay, 3);
         CinematicManager.Instance.EndCinematic();
         _game.RunUntil(static () => SoundTable.Find("alarm")!.TimeSincePlay < 1, 3);
         _game.Run(2);
@@ -152,7 +152,7 @@ public sealed class HeardTests : IDisposable
         }
     }
 
-    private void Expect(string sound, Vector3 place)
+    private void AssertHeard(string sound, Vector3 place)
     {
         _game.Step();
         Assert.True(IsHeard(sound, place), $"Nobody hears \"{sound}\".");

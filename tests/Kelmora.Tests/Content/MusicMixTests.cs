@@ -81,7 +81,7 @@ public sealed class MusicMixTests : TestWorld
         bells.Clip = Finish(Music.Bells);
         bells.Play();
         var end = Render(60);
-        Assert.True(end.Max(MathF.Abs) < Bent);
+        Expect.Less(end.Max(MathF.Abs), Bent);
         Assert.InRange(Decibels.FromGain(Strength(end)) - alone, 0.5f, 6);
     }
 
@@ -126,7 +126,7 @@ public sealed class MusicMixTests : TestWorld
         });
         Assert.NotNull(places);
         var minute = Render(60);
-        Assert.True(LongestSilence(minute) < 15);
+        Expect.Less(LongestSilence(minute), 15);
         Assert.InRange(minute.Max(MathF.Abs), 0.01f, 0.12f);
         Assert.InRange(Decibels.FromGain(Strength(minute)), -60, -36);
     }

@@ -158,9 +158,11 @@ public class StarterLandTests
         var noon = At(180, "noon");
         var dusk = At(262, "dusk");
         var night = At(0, "night");
-        Assert.True(Light(noon) > Light(dusk) && Light(dusk) > Light(night));
+        Expect.More(Light(noon), Light(dusk));
+        Expect.More(Light(dusk), Light(night));
         Assert.True(Light(night) > Light(noon) / 4, $"noon {noon}, night {night}");
-        Assert.True(dusk.X / dusk.Z > noon.X / noon.Z && night.Z > night.X);
+        Expect.More(dusk.X / dusk.Z, noon.X / noon.Z);
+        Expect.More(night.Z, night.X);
 
         Vector3 At(float time, string name)
         {

@@ -175,10 +175,10 @@ public sealed class WireTests
         var world = AuthoredGame.Play.World!;
         var balloon = FindAll().OfType<SatelliteManager>().Single().CreateInstance(new(150, 20, 200), new(1, 0, 0));
         game.Run(0.2);
-        Assert.True(world.VariablesSystem!.GetCollectionId(balloon) >= 0);
+        Expect.AtLeast(world.VariablesSystem!.GetCollectionId(balloon), 0);
         balloon.DestroySelf();
         game.Run(0.2);
-        Assert.True(world.VariablesSystem.GetCollectionId(balloon) < 0);
+        Expect.Less(world.VariablesSystem.GetCollectionId(balloon), 0);
     }
 
     private static List<Component> FindAll()

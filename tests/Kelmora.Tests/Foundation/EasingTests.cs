@@ -30,7 +30,7 @@ public sealed class EasingTests
             Assert.Equal(1, ease.Evaluate(3), 2);
         }
 
-        Assert.True(Easing.BackIn(0, 1, 1, 0.3f) < 0);
+        Expect.Less(Easing.BackIn(0, 1, 1, 0.3f), 0);
         Assert.Equal(5, Easing.Bounce2(0, 5, 3, 2, 1));
         Assert.Equal(5 * (1 - 0.07f), Easing.Bounce2(0, 5, 4, 1, 0.375f), 4);
     }
@@ -92,7 +92,7 @@ public sealed class EasingTests
         var custom = new EasingCustom { Curve = Curve.Ease(0.2f, 0, 0.8f, 2) };
         Assert.Equal((0, 0, 2), (custom.Evaluate(0), custom.Evaluate(0.2f), custom.Evaluate(5)));
         Assert.Equal(1, custom.Evaluate(0.5f), 5);
-        Assert.True(custom.Evaluate(0.3f) < 2 / 6f);
+        Expect.Less(custom.Evaluate(0.3f), 2 / 6f);
         Assert.Equal(0.25f, new EasingCustom().Evaluate(0.25f), 5);
     }
 }

@@ -45,7 +45,7 @@ public sealed class GeometryTests
         Assert.Equal(new Vector3(1, 5, 2), new Vector2(1, 2).Y(5));
         Assert.Equal(new Vector2(1, 3), new Vector3(1, 2, 3).XZ());
         Assert.Equal(new Int3(0, 2, -2), new Vector3(0.5f, 1.5f, -2.5f).RoundToInt());
-        Assert.True(Vector2.UnitX.Cross(Vector2.UnitX.Normal()) > 0);
+        Expect.More(Vector2.UnitX.Cross(Vector2.UnitX.Normal()), 0);
     }
 
     [Fact]

@@ -275,6 +275,6 @@ public sealed class SaveDocumentTests
         }
 
         Assert.True(read > 1_000 && refused > 1_000, $"{read} read, {refused} refused");
-        Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 100_000L * 100 * original.Length);
+        Expect.Less(GC.GetAllocatedBytesForCurrentThread() - before, 100_000L * 100 * original.Length);
     }
 }

@@ -129,7 +129,7 @@ public sealed class SerializableExtTests
         var document = Written(null, scope => scope.Serialize(placed));
 
         Assert.True(new SceneObject("other").Transform is var other && document.Serialize(other));
-        Assert.True((other.Position - placed.Position).Length() < 0.05f);
+        Expect.Less((other.Position - placed.Position).Length(), 0.05f);
         Assert.Equal(0, Turn.Between(other.Rotation, Turn.Euler(0, 181.4f, 0)), 0);
         Assert.False(default(JBScope).Serialize(other));
     }

@@ -208,7 +208,7 @@ public sealed class EntityTests : IDisposable
         var picked = new HashSet<string>();
         for (var i = 0; i < 100; i++)
             picked.Add(MonoEntityFilter.FindRandom(huts, null)!.Name);
-        Assert.True(picked.Count > 1);
+        Expect.More(picked.Count, 1);
     }
 
     [Fact]

@@ -179,7 +179,7 @@ public sealed class GameTests
         };
         game.Start();
         game.Step();
-        Assert.True(Vector3.Distance(hero.Position, Seen()) < 2);
+        Expect.Less(Vector3.Distance(hero.Position, Seen()), 2);
 
         // 10 away, of which a third is looked ahead.
         hero.SetTask(new Walk(new(30, 0, 30)));

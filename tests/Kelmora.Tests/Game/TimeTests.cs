@@ -83,7 +83,7 @@ public sealed class TimeTests
             world.Step();
             Assert.Equal(morning.R, day.Light.Color.R, 0.001);
         }
-        Assert.True(day.Light!.Color.R > 0.9f);
+        Expect.More(day.Light!.Color.R, 0.9f);
     }
 
     [Fact]
@@ -94,14 +94,14 @@ public sealed class TimeTests
         day.SunAngle = 0;
         day.SetTime(180);
         world.Step();
-        Assert.True(day.Light!.Transform.Forward.Y < -0.99f);
+        Expect.Less(day.Light!.Transform.Forward.Y, -0.99f);
         day.SetTime(120);
         world.Step();
         var morning = day.Light.Transform.Forward;
         day.SetTime(240);
         world.Step();
-        Assert.True(morning.Y < -0.5f);
-        Assert.True(Vector3.Dot(morning with { Y = 0 }, day.Light.Transform.Forward with { Y = 0 }) < 0);
+        Expect.Less(morning.Y, -0.5f);
+        Expect.Less(Vector3.Dot(morning with { Y = 0 }, day.Light.Transform.Forward with { Y = 0 }), 0);
     }
 
     [Fact]

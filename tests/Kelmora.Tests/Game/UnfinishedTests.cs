@@ -165,7 +165,7 @@ public sealed class UnfinishedTests : IDisposable
         World.Squad!.WarpToPosition(machine.Position);
         Open(machine);
         _game.Run(1);
-        Assert.True(AuthoredGame.Coins > 2_000);
+        Expect.More(AuthoredGame.Coins, 2_000);
         StartAgain();
         Assert.Equal(2, FindAll<EDestructableResource>().Count);
 

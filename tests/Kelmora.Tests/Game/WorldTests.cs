@@ -189,7 +189,7 @@ public sealed class WorldTests : IDisposable
         var world = AuthoredGame.Play.World!;
         var place = new Vector3(world.Size.X / 2, 100, world.Size.Y / 2);
         var height = world.GetHeightAt(place);
-        Assert.True(height > -2);
+        Expect.More(height, -2);
         Assert.True(world.Raycast(new Ray(place, -Vector3.UnitY), out hit));
         Assert.Equal(height, hit.Position.Y, 0.05f);
 

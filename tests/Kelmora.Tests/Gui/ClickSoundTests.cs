@@ -40,7 +40,7 @@ public sealed class ClickSoundTests : TestWorld
         Assert.Equal(1, HeardAtAClick());
         button.Clicked += () => paid.Play();
         Assert.Equal(1, HeardAtAClick());
-        Assert.True(click.TimeSincePlay > paid.TimeSincePlay);
+        Expect.More(click.TimeSincePlay, paid.TimeSincePlay);
         button.Interactable = false;
         Assert.Equal(0, HeardAtAClick());
 

@@ -22,7 +22,7 @@ public sealed class PageHandsTests : PlayedGame
                 layer.GetBelow(pages, includeOff: true);
         // Those within others come with them, and an advert goes by itself.
         pages.RemoveAll(page => page is UIAdvertSlide || page.Transform.Parent!.SceneObject.GetAbove<UIPage>() is not null);
-        Assert.True(pages.Count > 15);
+        Expect.More(pages.Count, 15);
 
         var faults = new List<string>();
         foreach (var page in pages)

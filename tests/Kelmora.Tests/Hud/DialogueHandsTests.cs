@@ -169,7 +169,7 @@ public sealed class DialogueHandsTests : PlayedGame
         Game.Run(0.5);
         var tip = Hud.ToolTipUI!.ResolveObject()!;
         Assert.Equal((button, true, 1), (tip.Item, line.IsSeen, tip.Group!.Alpha));
-        Assert.True(Find(tip).YMin > Find(line.TemplateInstance).YMax - 1);
+        Expect.More(Find(tip).YMin, Find(line.TemplateInstance).YMax - 1);
 
         static Rect Find(Component box) => ((RectTransform)box.Transform).RectIn(Root.Transform);
     }

@@ -180,7 +180,7 @@ public sealed class HubTests : IDisposable
         ways[^1].SelectItem();
         _game.Step(2);
         Assert.False(Squad.IsGarrisoned);
-        Assert.True(Vector3.Distance(Squad.GetPosition(), Bases[0].ExitPoints[^1].Position) < 3);
+        Expect.Less(Vector3.Distance(Squad.GetPosition(), Bases[0].ExitPoints[^1].Position), 3);
         Assert.IsType<TaskMove>(Squad.Tasks[0]);
         Assert.Same(Squad, Hud.GetActiveComponent());
     }

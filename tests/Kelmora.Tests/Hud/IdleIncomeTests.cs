@@ -37,7 +37,7 @@ public sealed class IdleIncomeTests : IDisposable
         Assert.Equal(now, Clock.Now);
         _dialog.Hide();
         _game.Run(1.5);
-        Assert.True(Clock.Now > now + 1);
+        Expect.More(Clock.Now, now + 1);
         Assert.Equal(AuthoredGame.Coins, _purse.GetDisplayAmount(), 2d);
     }
 

@@ -54,7 +54,7 @@ public sealed class MarkHandsTests : PlayedGame
         var flag = icons.RequireEntitySprite(hero, "Notify")!;
         flag.Offset = ring.Position - hero.Position;
         Game.Step(2);
-        Assert.True(gift.Transform.SiblingIndex > flag.Transform.SiblingIndex);
+        Expect.More(gift.Transform.SiblingIndex, flag.Transform.SiblingIndex);
         Assert.Same(ring, icons.FindTarget(CameraManager.FindMainCamera()!.WorldToScreen(ring.Position).AsVector2()));
     }
 

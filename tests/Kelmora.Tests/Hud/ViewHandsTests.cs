@@ -19,13 +19,13 @@ public sealed class ViewHandsTests : PlayedGame
         var (camera, hero) = (Play.Camera!, Play.World!.Soldier!);
         for (var i = 0; i < 10; i++)
             Hands.Hold(Key.Right);
-        Assert.True(camera.GetInScreenAmount(hero.Position) < 0);
+        Expect.Less(camera.GetInScreenAmount(hero.Position), 0);
         Hud.SceneObject.GetBelow<UIViewSelectList>(includeOff: true)!.SetVisible(true);
         var rows = new List<UIViewSelectItem>();
         Hud.SceneObject.GetBelow(rows);
         rows.Find(static row => row.Item is Squad)!.SelectItem();
         Game.Run(1);
-        Assert.True(camera.GetInScreenAmount(hero.Position) > 0.5f);
+        Expect.More(camera.GetInScreenAmount(hero.Position), 0.5f);
     }
 
     [Fact]

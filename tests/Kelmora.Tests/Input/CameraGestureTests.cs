@@ -20,7 +20,7 @@ public class CameraGestureTests
         world.Device.TouchDown(0, new(300, 200));
         world.Step(2);
         Drag(world, 0, new(300, 200), new(500, 320));
-        Assert.True(Vector3.Distance(ground, world.Under(500, 320)) < 0.1f);
+        Expect.Less(Vector3.Distance(ground, world.Under(500, 320)), 0.1f);
         var released = world.Place;
         world.Device.TouchUp(0, new(500, 320));
         world.Run(1);
@@ -46,7 +46,7 @@ public class CameraGestureTests
         Pinch(world, 80, 160);
 // The first 16 pixels only tell that it is no tap.
         Assert.Equal(96f / 160, Vector3.Distance(world.Place, ground) / far, 0.05f);
-        Assert.True(Vector3.Distance(ground, world.Under(500, 300)) < 1);
+        Expect.Less(Vector3.Distance(ground, world.Under(500, 300)), 1);
         // No nearer than the wheel may go.
         Pinch(world, 20, 400);
         Assert.InRange(world.Place.Y, 17.9f, 18.5f);
@@ -58,7 +58,7 @@ public class CameraGestureTests
         // Whatever lies under a finger goes along with it.
         var held = world.Under(At(10).X, At(10).Y);
         Twist(10, 30);
-        Assert.True(Vector3.Distance(held, world.Under(At(30).X, At(30).Y)) < 0.6f);
+        Expect.Less(Vector3.Distance(held, world.Under(At(30).X, At(30).Y)), 0.6f);
 
         void Twist(int from, int to)
         {
@@ -86,8 +86,8 @@ public class CameraGestureTests
         world.Step(2);
         for (var i = 1; i <= 10; i++)
             world.MoveTo(300 + 4 * i, 300);
-        Assert.True(MathF.Abs(world.Camera.Transform.Forward.X) > 0.1f);
-        Assert.True(Vector3.Distance(middle, world.Under(500, 300)) < 0.3f);
+        Expect.More(MathF.Abs(world.Camera.Transform.Forward.X), 0.1f);
+        Expect.Less(Vector3.Distance(middle, world.Under(500, 300)), 0.3f);
 
         // However far the hand goes, the view neither sinks into the ground nor turns over.
         foreach (var y in (int[])[600, 0, 600])
@@ -95,9 +95,9 @@ public class CameraGestureTests
             {
                 world.MoveTo(340, float.Lerp(300, y, i / 20f));
                 Assert.InRange(world.Camera.Transform.Forward.Y, -0.997f, -0.34f);
-                Assert.True(world.Place.Y > 5);
+                Expect.More(world.Place.Y, 5);
             }
-        Assert.True(Vector3.Distance(middle, world.Under(500, 300)) < 1);
+        Expect.Less(Vector3.Distance(middle, world.Under(500, 300)), 1);
     }
 
     [Theory]

@@ -157,11 +157,11 @@ public class GestureTests
         world.MoveTo(30, -10);
         world.Step();
         var move = Assert.IsAssignableFrom<TaskMove>(Assert.Single(world.Squad.Squad.Tasks));
-        Assert.True(Vector3.Distance(move.Location, world.Middle + new Vector3(30, 0, -10)) < 0.5f);
+        Expect.Less(Vector3.Distance(move.Location, world.Middle + new Vector3(30, 0, -10)), 0.5f);
         world.Release(MouseButton.Right);
         world.MoveTo(0, 0);
         Assert.Same(move, Assert.Single(world.Squad.Squad.Tasks));
-        Assert.True(Vector3.Distance(move.Location, world.Middle + new Vector3(30, 0, -10)) < 0.5f);
+        Expect.Less(Vector3.Distance(move.Location, world.Middle + new Vector3(30, 0, -10)), 0.5f);
     }
 
     public enum Ends { Dropped, OnGround, RightButton, Escape, FocusLost, Destroyed }
@@ -188,7 +188,7 @@ public class GestureTests
         world.MoveTo(40, 10);
         world.Step(5);
         Assert.Equal(PulseModes.Selected, shelf.Pulse);
-        Assert.True(Vector3.Distance(toy.Position, world.Middle + new Vector3(40, 0, 10)) < 5);
+        Expect.Less(Vector3.Distance(toy.Position, world.Middle + new Vector3(40, 0, 10)), 5);
 
         switch (end)
         {

@@ -21,7 +21,7 @@ public class PlacementTests
         world.MoveTo(Ground.X + 2.2f, Ground.Z - 1.3f);
         world.Step(10);
         Assert.True(world.Placement.IsPlacementValid);
-        Assert.True(Vector3.Distance(world.Placement.Instance!.Position, world.Placement.Location) < 0.01f);
+        Expect.Less(Vector3.Distance(world.Placement.Instance!.Position, world.Placement.Location), 0.01f);
         world.Device.Press(Key.R);
         world.Step();
         Assert.Equal(1, world.Placement.Orientation);
@@ -32,14 +32,14 @@ public class PlacementTests
         var built = Assert.Single(_results).Instance!;
         Assert.Equal(500 - Price, Coins(world), 5);
         Assert.Same(world.Ground, built.Container);
-        Assert.True(Vector3.Distance(built.Position, world.Middle + Ground + new Vector3(2.2f, 0, -1.3f)) < 1);
+        Expect.Less(Vector3.Distance(built.Position, world.Middle + Ground + new Vector3(2.2f, 0, -1.3f)), 1);
         Assert.Equal((false, null), (world.Placement.IsActive, world.Placement.Instance));
 
         // There is no room for another one in the same place, but beside it.
         Begin(world);
         world.Click(MouseButton.Left, Ground.X + 2.2f, Ground.Z - 1.3f);
         Assert.Equal(2, _results.Count);
-        Assert.True(Vector3.Distance(built.Position, _results[1].Instance!.Position) >= 2);
+        Expect.AtLeast(Vector3.Distance(built.Position, _results[1].Instance!.Position), 2);
     }
 
     public enum Ends { RightButton, Escape, OffTheGround, Unaffordable, FocusLost, SecondFinger, Another }
@@ -163,7 +163,7 @@ public class PlacementTests
 
         Begin(world);
         Assert.False(world.Placement.IsPlacementValid);
-        Assert.True(Vector3.Distance(world.Ground.Transform.Position, world.Placement.Location) < 1);
+        Expect.Less(Vector3.Distance(world.Ground.Transform.Position, world.Placement.Location), 1);
         Assert.False(world.Placement.PerformPlacement().IsSuccess);
         Assert.Equal(500 - Price, Coins(world), 5);
     }

@@ -55,18 +55,18 @@ public sealed class PlayCameraTests : IDisposable
         target.Position = new(30, 0, 20);
         _camera.SetFollowTarget(target, default, default, autoCancel: false);
         _camera.CentreOnPoint();
-        Assert.True(Vector3.Distance(Seen, target.Position) < 0.01f);
+        Expect.Less(Vector3.Distance(Seen, target.Position), 0.01f);
 
         target.Position = new(35, 0, 20);
         _world.Run(5);
-        Assert.True(Vector3.Distance(Seen, target.Position) < 0.1f);
+        Expect.Less(Vector3.Distance(Seen, target.Position), 0.1f);
 
         _camera.TemporarilyDisableFollow();
         target.Position = new(50, 0, 20);
         _world.Run(2.9);
-        Assert.True(Seen.X < 36);
+        Expect.Less(Seen.X, 36);
         _world.Run(8);
-        Assert.True(Vector3.Distance(Seen, target.Position) < 0.1f);
+        Expect.Less(Vector3.Distance(Seen, target.Position), 0.1f);
     }
 
     [Fact]
@@ -98,8 +98,8 @@ public sealed class PlayCameraTests : IDisposable
             _world.Step();
             moved = MathF.Max(moved, Vector3.Distance(place, _camera.Transform.Position));
         }
-        Assert.True(moved > 0.3f);
-        Assert.True(Vector3.Distance(place, _camera.Transform.Position) < 0.0001f);
+        Expect.More(moved, 0.3f);
+        Expect.Less(Vector3.Distance(place, _camera.Transform.Position), 0.0001f);
         Assert.Empty(_camera.CameraShake.Shakes);
     }
 }

@@ -118,7 +118,7 @@ public class PlayDispatcherTests
         world.Run(1);
         Assert.Equal(before, world.Place.X);
         world.MoveTo(999, 301);
-        Assert.True(world.Place.X > before);
+        Expect.More(world.Place.X, before);
     }
 
     [Theory]
@@ -135,11 +135,11 @@ public class PlayDispatcherTests
         world.Step();
         // The sea lies two units below zero.
         Assert.Equal(MathF.Abs(notches) > 2 ? height : (height / 35 * 37) - 2, world.Place.Y, 1e-3f);
-        Assert.True(Vector3.Distance(ground, world.Under(x, y)) < 0.01f);
+        Expect.Less(Vector3.Distance(ground, world.Under(x, y)), 0.01f);
 
         world.Device.Scroll(new(12, 1));
         world.Step();
-        Assert.True(Vector3.Distance(ground, world.Under(x, y)) < 0.01f);
+        Expect.Less(Vector3.Distance(ground, world.Under(x, y)), 0.01f);
         Assert.Equal(0, world.Camera.Transform.Right.Y, 1e-5f);
     }
 
@@ -171,7 +171,7 @@ public class PlayDispatcherTests
         world.Step();
         for (var i = 1; i <= 10; i++)
             world.MoveTo(300 + 20 * i, 200 + 10 * i);
-        Assert.True(Vector3.Distance(ground, world.Under(500, 300)) < 0.05f);
+        Expect.Less(Vector3.Distance(ground, world.Under(500, 300)), 0.05f);
 
         world.Device.Release(MouseButton.Middle);
         var released = world.Place;
@@ -186,7 +186,7 @@ public class PlayDispatcherTests
         released = world.Place;
         world.Device.Release(MouseButton.Middle);
         world.Run(1);
-        Assert.True(Vector3.Distance(released, world.Place) < 0.1f);
+        Expect.Less(Vector3.Distance(released, world.Place), 0.1f);
     }
 
     [Fact]
@@ -235,7 +235,7 @@ public class PlayDispatcherTests
         world.Device.MoveMouse(new(500, 350));
         world.Device.Release(MouseButton.Middle);
         world.Step(2, 0.1);
-        Assert.True(Vector3.Distance(ground, world.Under(500, 350)) < 0.05f);
+        Expect.Less(Vector3.Distance(ground, world.Under(500, 350)), 0.05f);
         var pulled = world.Place;
         world.Run(1);
         Assert.InRange(pulled.X - world.Place.X, 1, 60);

@@ -25,7 +25,7 @@ public class FrustumTests
     {
         Assert.True(View.GetIsVisible(new Vector3(6, 0, 5), new Vector3(1)));
         Assert.False(View.GetIsVisible(new Vector3(7, 0, 5), new Vector3(1)));
-        Assert.True(View.GetVisibility(new Vector3(0, 0, 5), new Vector3(100)) > 0);
+        Expect.More(View.GetVisibility(new Vector3(0, 0, 5), new Vector3(100)), 0);
         Assert.False(new Frustum4((Kelmora.Engine.Graphics.Camera?)null).GetIsVisible(default, new Vector3(100)));
     }
 }

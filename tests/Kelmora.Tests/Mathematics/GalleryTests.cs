@@ -31,7 +31,8 @@ public class GalleryTests
         }
 
         var (core, band, outside) = (picture[default].Red, picture[new Vector2(0, 10)].Red, picture[new Vector2(0, 13)].Red);
-        Assert.True(core < band && band < outside);
+        Expect.Less(core, band);
+        Expect.Less(band, outside);
         Assert.Equal(255, outside);
 
         static SKColor Shade(float depth) => new((byte)(255 - 180 * depth), (byte)(255 - 120 * depth), (byte)(255 - 160 * depth));

@@ -124,7 +124,7 @@ public class HexTests
                 Assert.True(Vector2.Distance(new PointH(x, y).ToFloat2(), centre) > 2.5f || found.Contains(new PointH(x, y)));
         }
 
-        Assert.True(new HexDirections.RangeIterator(centre, 3, new RectInt(0, 20, 9, 9)).IterationCount1 <= 0);
+        Expect.AtMost(new HexDirections.RangeIterator(centre, 3, new RectInt(0, 20, 9, 9)).IterationCount1, 0);
         Assert.Equal([4, 3, 3, 1], Array.ConvertAll([7, 8, 11, 12], HexDirections.RangeIterator.GetBatchCount));
     }
 
@@ -140,7 +140,7 @@ public class HexTests
         {
             ray.Next();
             cells += ray.Current;
-            Assert.True(ray.LastDistance >= last);
+            Expect.AtLeast(ray.LastDistance, last);
         }
 
         Assert.Equal(expected, cells);
@@ -166,7 +166,8 @@ public class HexTests
             {
                 ray.GetCorners(out var a, out var b, out var c);
                 float sideA = SideOf(a), sideB = SideOf(b), sideC = SideOf(c);
-                Assert.True(MathF.Min(sideA, MathF.Min(sideB, sideC)) < 0.01f && MathF.Max(sideA, MathF.Max(sideB, sideC)) > -0.01f);
+                Expect.Less(MathF.Min(sideA, MathF.Min(sideB, sideC)), 0.01f);
+                Expect.More(MathF.Max(sideA, MathF.Max(sideB, sideC)), -0.01f);
             }
 
             float SideOf(PointH cell)

@@ -18,7 +18,7 @@ public class NurbsNetTests
         // In the second cell, a quarter along the row and half way up, by straight lines.
         Vector2 from = Vector2.Lerp(new(2, 0), new(4, 1), 0.25f), to = Vector2.Lerp(new(2, 3), new(5, 4), 0.25f);
         var found = net.GetInterpolation((from + to) / 2);
-        Assert.True(Vector2.Distance(new Vector2(1.25f, 0.5f), found) < 1e-4f);
+        Expect.Less(Vector2.Distance(new Vector2(1.25f, 0.5f), found), 1e-4f);
         Assert.Equal(default, net.GetInterpolation(new Vector2(-1, 1)));
     }
 

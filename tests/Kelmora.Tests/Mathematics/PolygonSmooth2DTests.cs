@@ -30,8 +30,8 @@ public class PolygonSmooth2DTests
         Assert.False(polygon.GetContains_Local(new Vector2(1.45f, 1.45f)));
         Assert.Equal(new Rect(-1.5f, -1.5f, 3, 3), polygon.GetBounds_Local());
         Assert.Equal(new Rect(-1, -1, 2, 2), polygon.GetBoundsInner_Local());
-        Assert.True(Vector2.Distance(new Vector2(1, 1.5f), polygon.Nodes[1].BeginPoint) < 1e-5f);
-        Assert.True(Vector2.Distance(new Vector2(1.5f, 1), polygon.Nodes[1].EndPoint) < 1e-5f);
+        Expect.Less(Vector2.Distance(new Vector2(1, 1.5f), polygon.Nodes[1].BeginPoint), 1e-5f);
+        Expect.Less(Vector2.Distance(new Vector2(1.5f, 1), polygon.Nodes[1].EndPoint), 1e-5f);
     }
 
     [Theory]
@@ -114,7 +114,7 @@ public class PolygonSmooth2DTests
         var point = new Vector2(-0.2f, 2);
 
         Assert.Equal(-0.2f, PolygonSmooth2D.GetNearestInner_Local(nodes, point).GetPositionLocal().X, 1e-4f);
-        Assert.True(PolygonSmooth2D.GetNearestInner_Local(nodes, point, modulateByRadius: true).GetPositionLocal().X > 0.5f);
+        Expect.More(PolygonSmooth2D.GetNearestInner_Local(nodes, point, modulateByRadius: true).GetPositionLocal().X, 0.5f);
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public class PolygonSmooth2DTests
         Assert.True(multi.GetContains_Local(new Vector2(5, 0)));
         Assert.False(multi.GetContains_Local(new Vector2(2.5f, 0)));
         Assert.Equal(new Rect(-1.5f, -1.5f, 8, 3), multi.GetBounds_Local(-1));
-        Assert.True(Vector2.Distance(new Vector2(3.5f, 0), multi.GetNearest_Local(new Vector2(3, 0))) < 1e-5f);
+        Expect.Less(Vector2.Distance(new Vector2(3.5f, 0), multi.GetNearest_Local(new Vector2(3, 0))), 1e-5f);
         Assert.Equal(4, multi.GetNearestInner(new Vector3(3, 0, 0)).GetPositionLocal().X, 1e-5f);
     }
 

@@ -72,7 +72,7 @@ public class SplineBaseNativeTests
             }
 
             onSpline.MoveForward(step);
-            Assert.True(Vector3.Distance(onSpline.GetPosition(), native.GetPosition(walker)) < 1e-4f);
+            Expect.Less(Vector3.Distance(onSpline.GetPosition(), native.GetPosition(walker)), 1e-4f);
             Assert.Equal(0, amount);
         }
 

@@ -149,7 +149,7 @@ public class SplineBaseTests
             routes.Add(route);
         }
 
-        Assert.True(routes.Count > 50);
+        Expect.More(routes.Count, 50);
 
         string Route(uint seed)
         {

@@ -41,7 +41,7 @@ public class SplinePlacerTests
         for (var i = 0; i < count; i++)
         {
             Assert.Equal(i * spacing, placer.Transform[i].LocalPosition.Z, 1e-3f);
-            Assert.True(Vector3.Distance(Vector3.UnitZ, placer.Transform[i].Right) < 1e-3f);
+            Expect.Less(Vector3.Distance(Vector3.UnitZ, placer.Transform[i].Right), 1e-3f);
         }
     }
 
@@ -52,7 +52,7 @@ public class SplinePlacerTests
         var placer = Create(along * 9);
         placer.GenerateInstances();
 
-        Assert.True(Vector3.Distance(along, placer.Transform[1].Right) < 1e-3f);
+        Expect.Less(Vector3.Distance(along, placer.Transform[1].Right), 1e-3f);
         Assert.Equal(0, placer.Transform[1].Forward.Y, 1e-3f);
     }
 

@@ -58,7 +58,7 @@ public class SpriteMeshTests
             // Mirrored twice, in place and in order, it still faces the same way.
             var mesh = sprite.Get<MeshFilter>()!.Mesh!;
             Vector3 a = mesh.Positions[mesh.Indices[0]], b = mesh.Positions[mesh.Indices[1]], c = mesh.Positions[mesh.Indices[2]];
-            Assert.True(Vector3.Cross(b - a, c - a).Z < 0);
+            Expect.Less(Vector3.Cross(b - a, c - a).Z, 0);
             return sprite.Get<MeshRenderer>()!;
         }
     }

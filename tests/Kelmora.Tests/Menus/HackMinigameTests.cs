@@ -36,7 +36,7 @@ public sealed class HackMinigameTests : IDisposable
         Assert.Equal(isPlayed, page.IsActive);
         if (!isPlayed)
             return;
-        Assert.True(page.Score > 100);
+        Expect.More(page.Score, 100);
         // Whoever leaves takes his score along.
         page.NavigateAway();
         Assert.Equal(page.Score, result);

@@ -27,7 +27,7 @@ public sealed class KitTests
         var rings = AuthoredGame.Game.PlayUI.TapIndicator!.ResolveObject()!;
         game.RunUntil(() => rings.FreeArea!.Rect.Height > 0, 5);
         var canvas = kit.GetAbove<Canvas>()!;
-        Assert.True(canvas.ScreenRect(rings.FreeArea!).YMin >= canvas.ScreenRect((RectTransform)kit.Transform).YMax);
+        Expect.AtLeast(canvas.ScreenRect(rings.FreeArea!).YMin, canvas.ScreenRect((RectTransform)kit.Transform).YMax);
 
         bag.ForcePurchase(firework);
         bag.ForcePurchase(firework);

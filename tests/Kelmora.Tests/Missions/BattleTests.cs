@@ -177,7 +177,7 @@ public sealed class BattleTests : IDisposable
         var (boss, beacon) = (Battles.GetBattleInstance(hilltop)!.Boss!, hilltop.Activators[0].Construction);
         boss.Transform.Position = boss.Path!.TransformPoint(boss.Path.Nodes[^2].Position);
         _game.RunUntil(() => { Sit(); return beacon.BuildPoints < beacon.TotalBuildPoints; }, 40);
-        Assert.True(beacon.BuildPoints < beacon.TotalBuildPoints);
+        Expect.Less(beacon.BuildPoints, beacon.TotalBuildPoints);
     }
 
     /// <summary>They come by two roads, and it stands beside the first.</summary>

@@ -106,7 +106,7 @@ public sealed class FindTests : IDisposable
         barrel.IssueDamage(new DamageEvent(19, barrel.Position, default, _world.Hero));
         Assert.False(barrel.IsActivated);
         var hero = _world.World.ZombieTargetSystem!.ResolveTargetId(_world.Hero.InstanceId);
-        Assert.True(hero >= 0);
+        Expect.AtLeast(hero, 0);
         Assert.Equal(hero, _world.Horde.Zombies[_world.Horde.Resolve(sleeper)].TargetId);
         barrel.IssueDamage(new DamageEvent(1, barrel.Position, default, _world.Hero));
         Assert.True(barrel.IsActivated);

@@ -186,14 +186,14 @@ public sealed class LandFindsTests : IDisposable
         foreach (var place in (Vector3[])[barrel.Position, plant.Position, box.Position, turret.Position, beacon.Position])
             Assets.Find<Ability>(Abilities.Firework)!.InvokeAbility(World, World.Squad, place);
         _game.Run(3);
-        Assert.True(barrel.HitPoints < barrel.MaxHitPoints);
-        Assert.True(plant.HitPoints < plant.MaxHitPoints);
+        Expect.Less(barrel.HitPoints, barrel.MaxHitPoints);
+        Expect.Less(plant.HitPoints, plant.MaxHitPoints);
         Assert.False(box.SceneObject.Active);
-        Assert.True(turret.HitPoints < health);
+        Expect.Less(turret.HitPoints, health);
         Assert.Equal(fixedness, beacon.Construction.BuildState);
         // It was the hero who threw it.
         Assert.True(World.ZombieSystem!.IsDead(sleeper));
-        Assert.True(World.ChallengeSystem.Statistics.PlayerZombieKillCount > kills);
+        Expect.More(World.ChallengeSystem.Statistics.PlayerZombieKillCount, kills);
     }
 
     [Fact]

@@ -81,7 +81,7 @@ public sealed class LateMissionTests
         // Nobody is led into the fire of the quarry's turrets.
         var noise = Scenes.FindObject("Noise")!.Transform.Position;
         Assert.All(StoryHand.World.BaseSegmentSystem!.BaseSegments[2].Structures.OfType<ETurret>(),
-            turret => Assert.True(Vector3.Distance(turret.Position, noise) > ((TurretType)turret.Type!).LevelConfigs[0].Range));
+            turret => Expect.More(Vector3.Distance(turret.Position, noise), ((TurretType)turret.Type!).LevelConfigs[0].Range));
         StoryHand.Missions.BeginUnload();
         foreach (var other in StoryHand.Missions.AllMissions)
             if (other.SceneObject.Name != "quarry-noise")
@@ -187,7 +187,7 @@ public sealed class LateMissionTests
         Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandForEntity(boxes[1]));
         Assert.Same(wheel, squad.Mission);
         Assert.Equal(["One"], Listen(5));
-        Assert.True(wheel.CountSleepersLeft() > 0);
+        Expect.More(wheel.CountSleepersLeft(), 0);
 
         squad.SetMission(shortcut, forceChange: false);
         game.RunUntil(() =>

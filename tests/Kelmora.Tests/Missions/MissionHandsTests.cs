@@ -29,7 +29,7 @@ public sealed class MissionHandsTests : PlayedGame
         var coins = AuthoredGame.Coins;
         Hands.Click(Hud.ModeSelectUI!.BtnExplore!.Get<Control>()!, pause: 0.1);
         Hands.Click(Hud.ModeSelectUI.BtnExplore!.Get<Control>()!);
-        Assert.True(AuthoredGame.Coins > coins);
+        Expect.More(AuthoredGame.Coins, coins);
         Assert.False(missions.GetHasClaimableMissions());
         Assert.Equal((UIPlay.ViewModes.Explore, false), (Hud.ViewMode, Hud.ExplorePanel!.ResolveObject()!.MissionSelect!.IsShowing));
     }

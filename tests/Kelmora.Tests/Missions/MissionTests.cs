@@ -107,7 +107,7 @@ public sealed class MissionTests : IDisposable
             }
             Assert.Equal(start + claimed * 10, _world.Game.Coins.Amount);
         }
-        Assert.True(claimed > 3);
+        Expect.More(claimed, 3);
         _world.System.BeginUnload();
         Assert.All(_world.System.ActiveMissions, Assert.Null);
         var switches = _world.Play.Configuration;

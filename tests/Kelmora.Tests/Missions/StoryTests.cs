@@ -36,7 +36,7 @@ public sealed class StoryTests
             StoryHand.TakeGift();
         }
         Assert.Same(AuthoredGame.Game.PlayUI.ModeSelectUI!.BtnExplore, AuthoredGame.Game.PlayUI.TutorialUI!.ResolveObject()!.TopInstance?.Targets[0].Component);
-        Assert.True(AuthoredGame.Game.PlayUI.TutorialUI.ResolveObject()!.Pointer!.Color.A > 0);
+        Expect.More(AuthoredGame.Game.PlayUI.TutorialUI.ResolveObject()!.Pointer!.Color.A, 0);
 
         // What it pays is fetched once.
         var beacon = StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission("beacon"))!;
@@ -170,7 +170,7 @@ public sealed class StoryTests
         game.Close(TimeSpan.FromMinutes(1));
         game.Start();
         game.Run(1, 20);
-        Assert.True(StoryHand.Missions.ActiveMissions.Count(static mission => mission?.GetIsActive() == true) > 4);
+        Expect.More(StoryHand.Missions.ActiveMissions.Count(static mission => mission?.GetIsActive() == true), 4);
         var said = Coordinator.DialogueUI!.Instances;
         Assert.InRange(said.Count, 0, 2);
         AuthoredGame.Game.PlayUI!.SetViewMode(UIPlay.ViewModes.Base);

@@ -75,7 +75,9 @@ public sealed class SupplyTests : IDisposable
             Assert.Null(Drop);
             var owned = Array.ConvertAll([_first, _second, _third], item => bag.GetPurchase(item).TiersPurchased);
             Assert.Equal(taken, owned.Sum() + common.GetPurchase(_common).TiersPurchased);
-            Assert.True(owned[0] >= owned[1] && owned[1] >= owned[2] && owned[0] <= 1);
+            Expect.AtLeast(owned[0], owned[1]);
+            Expect.AtLeast(owned[1], owned[2]);
+            Expect.AtMost(owned[0], 1);
         }
     }
 

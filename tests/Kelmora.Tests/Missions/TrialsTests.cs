@@ -71,7 +71,7 @@ public sealed class TrialsTests : IDisposable
         World.Squad!.AppendTask(new TaskInteract(chest), cancelExisting: true, playEffects: true);
         var reveal = AuthoredGame.Game.PlayUI!.ChestRevealRef!.ResolveObject()!;
         _game.RunUntil(() => reveal.IsActive, 20);
-        Assert.True(reveal.ItemPivot!.ChildCount > 0);
+        Expect.More(reveal.ItemPivot!.ChildCount, 0);
         Assert.Equal(1, AuthoredGame.Play.Store_Inventory!.GetPurchase(Assets.Find<Ability>("Sky torch")!).TiersPurchased);
         Assert.False(chest.SceneObject.Active);
         // The first press opens it, the next one after that goes on.

@@ -57,7 +57,7 @@ public sealed class WaitingMissionTests : IDisposable
             }
         }
         Assert.Empty(risen);
-        Assert.True(groupCount > 40);
+        Expect.More(groupCount, 40);
     }
 
     /// <summary>While somebody still says what it is about.</summary>
@@ -291,7 +291,7 @@ public sealed class WaitingMissionTests : IDisposable
 
         Squad.WarpToPosition(Scenes.FindObject("Bloom")!.Transform.Position);
         Run(2);
-        Assert.True(bloom.CountSleepersLeft() > 0);
+        Expect.More(bloom.CountSleepersLeft(), 0);
     }
 
     private static MissionInstanceV2 Find(string name) => StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission(name))!;

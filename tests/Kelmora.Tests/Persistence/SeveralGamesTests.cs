@@ -41,12 +41,12 @@ public sealed class SeveralGamesTests : IDisposable
         for (var evening = 1; evening <= Evenings; evening++)
         {
             Assert.Equal(first, PlayEvening(2));
-            Assert.Equal(minutes, Longest(List(), second));
+            AssertListed(second, minutes);
             if (hasCloud)
                 Assert.Equal([first, second], _cloud.Kept.Values.Select(copy => copy.Description.Split(':')[1]));
             _game.Start();
         }
-        Assert.Equal(171 + 2 * Evenings, Longest(List(), first));
+        AssertListed(first, 171 + 2 * Evenings);
     }
 
     [Theory]
@@ -68,7 +68,8 @@ public sealed class SeveralGamesTests : IDisposable
             PlayEvening(50);
             _game.Start();
         }
-        Assert.Equal((180, minutes), (Longest(List(), first), Longest(List(), second)));
+        AssertListed(first, 180);
+        AssertListed(second, minutes);
     }
 
     [Theory]
@@ -109,7 +110,7 @@ public sealed class SeveralGamesTests : IDisposable
         _game.Start();
         StartOver();
         PlayEvening(10);
-        Assert.Equal(180, Longest(List(), first));
+        AssertListed(first, 180);
     }
 
     /// <summary>A game leaves the list only when it is itself begun anew, and of each the save that was played longest stays.</summary>
@@ -218,7 +219,15 @@ public sealed class SeveralGamesTests : IDisposable
         return keys;
     }
 
-    /// <summary>How many minutes a game was played in that of its saves that was played longest.</summary>
+    private static void AssertListed(string game, double minutes)
+    {
+        var longest = Longest(List(), game);
+        Assert.True(longest == minutes, longest == 0
+            ? $"Game {game}, played for {minutes} minutes, has no save left in the list."
+            : $"Game {game} was played for {minutes} minutes, and its longest save in the list has {longest}.");
+    }
+
+    /// <summary>The play time, in minutes, of the game's longest save among the keys, or 0 where it has none.</summary>
     private static double Longest(List<string> keys, string game) =>
         keys.Select(PersistenceAdapterPP.Instance.TryGetMeta).Where(save => save.ChannelKey == game).Select(save => save.PlayTime.TotalMinutes)
             .DefaultIfEmpty().Max();

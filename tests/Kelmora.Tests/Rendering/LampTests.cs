@@ -34,7 +34,7 @@ public sealed class LampTests
             var lamps = new List<Lamp>();
             segment.GetBelow(lamps);
             var lit = MemoryMarshal.Cast<float, Vector4>(ShaderGlobals.Values.GetFloats("_Lamps")).ToArray();
-            Assert.True(lamps.Count > 6);
+            Expect.More(lamps.Count, 6);
             Assert.All(lamps, lamp => Assert.Contains(new Vector4(lamp.Transform.Position, lamp.Reach), lit));
         }
 

@@ -39,7 +39,8 @@ public class RendererTests
         try { part = Look(); }
         finally { UIDepthProxy.DepthProxies.Clear(); }
 
-        Assert.True(whole.Count(DrawnPicture.IsRed) > 500 && whole.Count(DrawnPicture.IsBlue) > 500);
+        Expect.More(whole.Count(DrawnPicture.IsRed), 500);
+        Expect.More(whole.Count(DrawnPicture.IsBlue), 500);
         var different = 0;
         for (var y = 0; y < 64; y++)
             for (var x = 0; x < 96; x++)

@@ -115,7 +115,7 @@ public sealed class EditKindTests : IDisposable
                 edges++;
                 var beyond = _land.HeightMap.CliffCells[_land.HeightMap.ToIndex(cell + PointH.Directions.Points[way])];
                 Assert.NotEqual(0, (int)beyond.Mask >> ((way + 3) % 6) & 1);
-                Assert.True(_land.HeightMap.HeightCells[i].Height > 60);
+                Expect.More(_land.HeightMap.HeightCells[i].Height, 60);
             }
         }
 
@@ -170,7 +170,7 @@ public sealed class EditKindTests : IDisposable
             Assert.InRange(Vector2.Distance(place, new Vector2(Middle.X, Middle.Z)), 0, 8 + 10 * 2 + 2);
         }
 
-        Assert.True(changed > 50);
+        Expect.More(changed, 50);
     }
 
     [Theory]

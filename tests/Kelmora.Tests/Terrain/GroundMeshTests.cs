@@ -40,7 +40,7 @@ public sealed class GroundMeshTests : IDisposable
             Assert.InRange(place.X, 0, 2 * (9.5f + interpolation) + 0.01f);
         Assert.Contains(mesh.Positions.ToArray(), place => MathF.Abs(place.X - 2 * (9 + interpolation)) < 0.01f);
         foreach (var (a, b, c) in Triangles(mesh))
-            Assert.True(Vector3.Cross(b - a, c - a).Y > 0);
+            Expect.More(Vector3.Cross(b - a, c - a).Y, 0);
     }
 
     [Theory]

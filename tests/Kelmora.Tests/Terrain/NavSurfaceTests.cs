@@ -24,7 +24,7 @@ public class NavSurfaceTests
 
         Assert.True(nav.Raycast(West, East, NavAgent.Human, out var border, out var normal));
         Assert.InRange(border.X, 37, 39.6f);
-        Assert.True(normal.X < -0.7f);
+        Expect.Less(normal.X, -0.7f);
         Assert.False(nav.FindPath(West, new(900, 0, 20), NavAgent.Human, _corners));
         Assert.Empty(_corners);
     }

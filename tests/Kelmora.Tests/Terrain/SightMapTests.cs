@@ -122,7 +122,7 @@ public class SightMapTests
                     dimmed += drawn == 1 && land.Seen(x, y) < 85 ? 1 : 0;
                 }
         }
-        Assert.True(cells > 15000);
+        Expect.More(cells, 15000);
         Assert.Equal(0, through);
         // Where a line grazes the corner of a near wall, a cell may be darker than it should.
         Assert.InRange(dimmed, 0, cells / 500);

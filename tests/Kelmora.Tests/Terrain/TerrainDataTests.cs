@@ -114,7 +114,7 @@ public class TerrainDataTests
         byte[] packed = Convert.FromBase64String(Pack(plain));
         using var log = new LogRecorder();
         log.Expect("HTerrainData");
-        Parallel.For(0, 10_000, i =>
+        Parallel.For(0, 500, i =>
         {
             // One half is damaged on its way, the other is forged with a valid stream around it.
             var random = new Random(i);

@@ -20,7 +20,7 @@ public class TerrainHitTests
 
         float distance = 6 / -ray.Direction.Y;
         Assert.Equal(distance, hit.Distance.ToFloat(), 0.001f);
-        Assert.True(Vector3.Distance(ray.Origin + ray.Direction * distance, hit.Position.ToFloatVector3()) < 0.01f);
+        Expect.Less(Vector3.Distance(ray.Origin + ray.Direction * distance, hit.Position.ToFloatVector3()), 0.01f);
         Assert.Equal(1, hit.BC.X.ToFloat() + hit.BC.Y.ToFloat() + hit.BC.Z.ToFloat(), 0.001f);
 
         // Too far, behind, or under the ground.

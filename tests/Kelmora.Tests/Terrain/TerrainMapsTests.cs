@@ -54,7 +54,7 @@ public class TerrainMapsTests
                 var a = tile.Point(mesh.Positions[mesh.Indices[i]]);
                 var b = tile.Point(mesh.Positions[mesh.Indices[i + 1]]);
                 var c = tile.Point(mesh.Positions[mesh.Indices[i + 2]]);
-                Assert.True(Vector3.Cross(b - a, c - a).Y > 0);
+                Expect.More(Vector3.Cross(b - a, c - a).Y, 0);
                 var centre = (a + b + c) / 3 / 2;
                 Assert.True(seen.Add(((int)MathF.Round(centre.X * 2), (int)MathF.Round(centre.Z * 10))));
             }

@@ -179,7 +179,7 @@ public sealed class DrivingTests : IDisposable
         _game.Run(0.5);
         Assert.True(Vector3.Distance(start, buggy.Position) > 2, $"{start} {buggy.Position}");
         Assert.Same(buggy, world.Soldier!.Container);
-        Assert.True(world.ZombieTargetSystem!.ResolveTargetId(world.Soldier.InstanceId) < 0);
+        Expect.Less(world.ZombieTargetSystem!.ResolveTargetId(world.Soldier.InstanceId), 0);
 
         var order = world.Soldier.Task;
         Assert.True(Kelmora.Game.Instance!.PlayUI!.GameDispatcher!.EntityOrder!.IssueCommandForEntity(buggy));

@@ -26,7 +26,7 @@ public sealed class OrderHandsTests : PlayedGame
         Hands.Press(Key.W);
         Game.Run(1);
         Hands.Release(Key.W);
-        Assert.True(Vector3.Distance(start, squad.GetPosition()) > 2);
+        Expect.More(Vector3.Distance(start, squad.GetPosition()), 2);
         Hands.Hold(Key.Escape);
 
         AuthoredGame.LightFirstBase();
@@ -69,7 +69,7 @@ public sealed class OrderHandsTests : PlayedGame
         var start = Play.Squad.GetPosition();
         Hud.GameDispatcher!.EntityOrder!.IssueCommandForEntity(plant);
         Game.RunUntil(() => !plant.IsAlive() || plant.HitPoints <= 0, atMost: 10);
-        Assert.True(Vector3.Distance(start, Play.Squad.GetPosition()) < 4);
+        Expect.Less(Vector3.Distance(start, Play.Squad.GetPosition()), 4);
     }
 
     [Fact]
@@ -80,13 +80,13 @@ public sealed class OrderHandsTests : PlayedGame
         Game.Run(0.1);
         Hands.Press(MouseButton.Right);
         Game.Run(1);
-        Assert.True(hero.Position.X > start + 1);
+        Expect.More(hero.Position.X, start + 1);
         Hands.Press(Key.A);
         Game.Run(2);
-        Assert.True(hero.Position.X < start);
+        Expect.Less(hero.Position.X, start);
         Hands.Release(Key.A);
         Game.Run(2);
-        Assert.True(hero.Position.X > start);
+        Expect.More(hero.Position.X, start);
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class OrderHandsTests : PlayedGame
         Hands.TouchMove(0, middle + new Vector2(0, 60));
         Game.Run(6);
         Assert.True(panels.PlayerSkillPoints!.IsActive);
-        Assert.True(camera.GetInScreenAmount(Play.Squad!.GetPosition()) > 0.5f);
+        Expect.More(camera.GetInScreenAmount(Play.Squad!.GetPosition()), 0.5f);
     }
 
     /// <summary>Let go, the stick leaves them to that finger.</summary>
@@ -124,10 +124,10 @@ public sealed class OrderHandsTests : PlayedGame
         Hands.TouchDown(1, new(900, 360));
         Game.Run(1.5);
         var left = Play.Squad.GetPosition().X;
-        Assert.True(left < start - 1);
+        Expect.Less(left, start - 1);
         Hands.TouchUp(0, middle);
         Game.Run(1.5);
-        Assert.True(Play.Squad.GetPosition().X > left + 1);
+        Expect.More(Play.Squad.GetPosition().X, left + 1);
     }
 
     [Fact]

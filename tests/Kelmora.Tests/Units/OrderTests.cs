@@ -114,7 +114,7 @@ public sealed class OrderTests : IDisposable
         _game.Squad.AppendTask(new TaskMove(SquadWorld.Middle + new Vector3(0, 0, 14)), cancelExisting: true, playEffects: true);
         _game.Run(8);
         Assert.InRange(Vector3.Distance(friend.Position, Hero.Position), 0.9f, 2.1f);
-        Assert.True(Vector3.Dot(friend.Transform.Forward, (Hero.Position - friend.Position).Unit()) > 0.95f);
+        Expect.More(Vector3.Dot(friend.Transform.Forward, (Hero.Position - friend.Position).Unit()), 0.95f);
     }
 
     [Fact]

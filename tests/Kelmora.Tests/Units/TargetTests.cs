@@ -59,7 +59,7 @@ public sealed class TargetTests : IDisposable
         Assert.Equal(5, _game.Hero.HitPoints);
         Assert.False(_game.Horde.IsDead(near));
 
-        Assert.True(_game.World.IssueDamageArea(blast, 4, GenericTarget.TargetTypes.AllEnemy) > 0);
+        Expect.More(_game.World.IssueDamageArea(blast, 4, GenericTarget.TargetTypes.AllEnemy), 0);
         Assert.True(_game.Horde.IsDead(near));
         Assert.False(_game.Horde.IsDead(far));
         Assert.Equal(5, _game.Hero.HitPoints);

@@ -29,12 +29,12 @@ public sealed class VehicleHandsTests : PlayedGame
         Game.Run(0.1);
         Hands.TouchMove(0, middle + new Vector2(0, 60));
         Game.Run(3);
-        Assert.True(Vector3.Distance(parked, car.Position) > 3);
+        Expect.More(Vector3.Distance(parked, car.Position), 3);
         Hud.ShowMessage("Mint", "It makes money.");
         // It rolls out.
         Game.Run(3);
         parked = car.Position;
         Game.Run(1);
-        Assert.True(Vector3.Distance(parked, car.Position) < 0.5f);
+        Expect.Less(Vector3.Distance(parked, car.Position), 0.5f);
     }
 }

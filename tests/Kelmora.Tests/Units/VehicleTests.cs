@@ -105,8 +105,8 @@ public sealed class VehicleTests : IDisposable
         foreach (var (seat, soldier) in (ReadOnlySpan<(Vector3, ESoldier)>)[(_buggy.Seats[0], _game.Hero), (_buggy.Seats[1], second)])
         {
             Assert.True(_buggy.HasSeat(soldier));
-            Assert.True(Vector3.Distance(_buggy.Transform.PointToWorld(seat), soldier.Position) < 0.01f);
-            Assert.True(Vector3.Dot(_buggy.Transform.Forward, soldier.Transform.Forward) > 0.99f);
+            Expect.Less(Vector3.Distance(_buggy.Transform.PointToWorld(seat), soldier.Position), 0.01f);
+            Expect.More(Vector3.Dot(_buggy.Transform.Forward, soldier.Transform.Forward), 0.99f);
         }
         Assert.True(_game.Hero.IsPlayingAnimation("Drive"));
     }
@@ -229,7 +229,7 @@ public sealed class VehicleTests : IDisposable
         _game.Run(4);
         Assert.True(_buggy.Position.Z > start.Z + 8, $"{_buggy.Position}");
         Assert.True(_game.Horde.IsDead(victim));
-        Assert.True(Vector3.Distance(_game.Hero.Position, _buggy.Position) < 0.5f);
+        Expect.Less(Vector3.Distance(_game.Hero.Position, _buggy.Position), 0.5f);
 
         _buggy.SetTask(new Stick(new(1, 0, 0)));
         _game.Run(1.5);

@@ -89,7 +89,7 @@ public sealed class WeaponTests
         // Once he is led away, he does not go back.
         squad.WarpToPosition(meadow - new Vector3(0, 0, 8));
         game.Run(2);
-        Assert.All(squad.Soldiers, soldier => Assert.True(Vector3.Distance(soldier.Position, turret.Position) > 18));
+        Assert.All(squad.Soldiers, soldier => Expect.More(Vector3.Distance(soldier.Position, turret.Position), 18));
         squad.WarpToPosition(meadow);
         game.RunUntil(() => !turret.IsAlive(), 30);
         game.Run(0.2);

@@ -50,7 +50,7 @@ public sealed class ConditionTests
 
         var told = 0;
         condition.OnResultChanged += Hear;
-        Assert.True(CountFollowers(world) > before);
+        Expect.More(CountFollowers(world), before);
         foreach (var (change, holds) in new[] { (begin, true), (end, false), (begin, true), (end, false) })
         {
             told = 0;

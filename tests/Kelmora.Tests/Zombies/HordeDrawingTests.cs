@@ -60,7 +60,7 @@ public sealed class HordeDrawingTests : TestWorld
         _zombies[1].Rotation = MathF.PI / 2;
         var matrices = Draw(1).RenderMatrices;
         Assert.NotEqual(matrices[0][3, 1], matrices[1][3, 1]);
-        Assert.True(Vector3.Distance(matrices[1].Direction(Vector3.UnitZ), Vector3.UnitX) < 0.001f);
+        Expect.Less(Vector3.Distance(matrices[1].Direction(Vector3.UnitZ), Vector3.UnitX), 0.001f);
         Assert.Equal(new(1, 2, 0), matrices[1].Point(new(0, 2, 0)));
     }
 

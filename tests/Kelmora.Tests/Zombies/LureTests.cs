@@ -18,7 +18,7 @@ public sealed class LureTests
         var near = _maps.GetLureDelta(new(76, 44));
         var far = _maps.GetLureDelta(new(60, 44));
         Assert.True(near.X > far.X && far.X > 0, $"{near}, {far}");
-        Assert.True(_maps.GetLureDelta(new(92, 44)).X < 0);
+        Expect.Less(_maps.GetLureDelta(new(92, 44)).X, 0);
         Assert.Equal(default, _maps.GetLureDelta(new(120, 44)));
     }
 
