@@ -4,8 +4,8 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// The four side planes of a view, tested all at once. Near and far do not count: whatever lies ahead between the sides
-/// is visible. The default value sees nothing.
+/// The four side planes of a view, which are tested together. The near and the far plane are ignored. With the default
+/// value, nothing is visible.
 /// </summary>
 public struct Frustum4
 {
@@ -14,7 +14,7 @@ public struct Frustum4
     public Vector128<float> PlaneZs;
     public Vector128<float> PlaneDs;
 
-    /// <summary>What a camera sees; nothing without one.</summary>
+    /// <summary>Takes the planes of a camera's view. Without a camera, nothing is visible.</summary>
     public Frustum4(Camera? camera)
     {
         if (camera.IsAlive())
@@ -28,7 +28,9 @@ public struct Frustum4
         Initialise(planes);
     }
 
-    /// <summary>From the left, right, bottom and top planes, whose normals point inward.</summary>
+    /// <summary>
+    /// Takes the left, right, bottom and top planes, in this order. Their normals have to point inward.
+    /// </summary>
     public Frustum4(NativeArray<Plane> planes) => Initialise(planes.AsSpan());
 
     public Frustum4(ReadOnlySpan<Plane> planes) => Initialise(planes);
@@ -45,14 +47,14 @@ public struct Frustum4
 
     public readonly bool GetIsVisible(Vector3 pos) => Vector128.GreaterThanAll(GetDistances(pos), Vector128<float>.Zero);
 
-    /// <summary>Whether any of a box may be seen, by its centre and half its size.</summary>
+    /// <summary>Whether any part of a box may be visible. The box is given by its centre and half its size.</summary>
     public readonly bool GetIsVisible(Vector3 pos, Vector3 ext) =>
         Vector128.GreaterThanAll(GetDistances(pos, ext), Vector128<float>.Zero);
 
-    /// <summary>How far a point lies inside the nearest side plane.</summary>
+    /// <summary>How far a point lies inside the nearest side plane; below 0 when it is out of view.</summary>
     public readonly float GetVisibility(Vector3 pos) => GetSmallest(GetDistances(pos));
 
-    /// <summary>How far the innermost corner of a box lies inside the nearest side plane.</summary>
+    /// <summary>How far a box reaches inside the side planes, at the least; below 0 when it is out of view.</summary>
     public readonly float GetVisibility(Vector3 pos, Vector3 ext) => GetSmallest(GetDistances(pos, ext));
 
     public static Vector128<float> dot4(

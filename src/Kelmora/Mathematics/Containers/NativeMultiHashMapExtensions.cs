@@ -17,7 +17,7 @@ public static class NativeMultiHashMapExtensions
         return false;
     }
 
-    /// <summary>Removes one pair, also when it is stored several times.</summary>
+    /// <summary>Removes one pair; if it is stored several times, the others stay.</summary>
     public static bool Remove<K, T>(this NativeMultiHashMap<K, T> map, K Key, T Value) where K : notnull
     {
         if (!map.SelectIterator(Key, Value, out var iterator))

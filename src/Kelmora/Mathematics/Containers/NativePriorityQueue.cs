@@ -1,6 +1,6 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>The storage of a queue that knows where each of its values lies.</summary>
+/// <summary>Storage for a priority queue: a heap, and the place of each value in it.</summary>
 public struct NativePriorityQueue<K, V>(int cap) : IDisposable where V : notnull
 {
     public int n;

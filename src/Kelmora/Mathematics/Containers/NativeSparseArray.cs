@@ -3,8 +3,8 @@ using System.Collections;
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// Records addressed by slot, alone or in runs. Freed slots are handed out again, with what was last stored in them.
-/// Copies share the storage.
+/// Records that are addressed by slot, alone or in runs. Freed slots are handed out again, and still hold what was last
+/// stored in them. Copies of this struct share the storage.
 /// </summary>
 public struct NativeSparseArray<T>(int capacity) : IEnumerable<T>, IDisposable
 {
@@ -31,14 +31,14 @@ public struct NativeSparseArray<T>(int capacity) : IEnumerable<T>, IDisposable
         return new IndexRange(start, itemCount);
     }
 
-    /// <summary>Gives a run back and empties the caller's range.</summary>
+    /// <summary>Frees a run of slots, and empties the caller's range.</summary>
     public readonly void Return(ref IndexRange range)
     {
         Return(range.start, range.length, true);
         range = default;
     }
 
-    /// <param name="enableResize">Whether a run at the end may shorten the storage.</param>
+    /// <param name="enableResize">Whether the storage becomes shorter when the run lies at its end.</param>
     public readonly void Return(int start, int count, bool enableResize)
     {
         if (enableResize && start + count == Items.Length)
@@ -79,7 +79,7 @@ public struct NativeSparseArray<T>(int capacity) : IEnumerable<T>, IDisposable
         {
             Index++;
 
-            // Free runs never touch, so there is at most one to skip.
+            // Neighbouring free runs are merged, so there is at most one to skip.
             var free = Array.Unused.Ranges.AsSpan();
             if (_nextFree < free.Length && Index >= free[_nextFree].start)
                 Index += free[_nextFree++].length;

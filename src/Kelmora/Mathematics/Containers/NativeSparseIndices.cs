@@ -1,8 +1,8 @@
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// Hands out runs of indices from those given back to it. Free runs are kept sorted and merged; how far the indices in
-/// use reach is the owner's business.
+/// Keeps the free indices of an array as sorted, merged runs, and hands them out again. The owner keeps the array's
+/// length.
 /// </summary>
 public struct NativeSparseIndices(int capacity) : IDisposable
 {
@@ -29,7 +29,7 @@ public struct NativeSparseIndices(int capacity) : IDisposable
         return new IndexRange(-1, -1);
     }
 
-    /// <summary>Gives back indices that the caller holds.</summary>
+    /// <summary>Frees a run of indices, which must be in use.</summary>
     public readonly void Return(int start, int count)
     {
         int end = start + count;

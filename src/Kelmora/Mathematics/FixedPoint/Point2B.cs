@@ -8,10 +8,10 @@ public readonly record struct Point2B(sbyte X, sbyte Y)
     public static implicit operator Int2(Point2B point) => new(point.X, point.Y);
     public static implicit operator Vector2(Point2B point) => new(point.X, point.Y);
 
-    /// <summary>The nearest point in reach, halves away from zero.</summary>
+    /// <summary>The nearest point that fits into the bytes; halves are rounded away from zero.</summary>
     public static Point2B FromFloat(Vector2 dir) => new(Round(dir.X), Round(dir.Y));
 
-    /// <summary>The nearest point in reach.</summary>
+    /// <summary>The nearest point that fits into the bytes.</summary>
     public static Point2B FromInt(Int2 cell) => new(Clamp(cell.X), Clamp(cell.Y));
 
     public override int GetHashCode() => Y + X * 256;

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Mathematics;
 
-/// <summary>Carries exact numbers and short names to floats and into plain records.</summary>
+/// <summary>Converts exact numbers to and from floats, and saves them and short texts.</summary>
 public static class XMathBridge
 {
     public static Vector2 ToFloatVector2(this XVector2 v) => new(v.X.ToFloat(), v.Y.ToFloat());
@@ -12,7 +12,8 @@ public static class XMathBridge
     public static XVector3 ToXVector3(this Vector3 v) => new(XReal.Create(v.X), XReal.Create(v.Y), XReal.Create(v.Z));
 
     /// <summary>
-    /// One byte with some fraction bits. Writing rounds the caller's value as well, to what a reader will get.
+    /// Saves a number in one byte, with some fraction bits. Writing changes the caller's value to the one that reading
+    /// will give.
     /// </summary>
     public static bool SerializeLQ(this Serializer serializer, ref XReal value, int decBits)
     {
@@ -22,7 +23,7 @@ public static class XMathBridge
         return serializer.IsReading;
     }
 
-    /// <summary>The length in a byte, then the text.</summary>
+    /// <summary>Saves a short text: its length in one byte, then its characters.</summary>
     public static bool Serialize(this Serializer serializer, ref FixedText32 value)
     {
         int length = serializer.SerializeInline((byte)value.Length);

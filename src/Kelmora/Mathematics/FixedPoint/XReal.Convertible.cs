@@ -1,6 +1,8 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>The framework's general conversions. Whole numbers are truncated toward zero, then cut to their width.</summary>
+/// <summary>
+/// The framework's general conversions. Whole numbers are truncated toward zero, then cut to the target's width.
+/// </summary>
 public readonly partial record struct XReal : IConvertible
 {
     public TypeCode GetTypeCode() => TypeCode.Object;

@@ -28,10 +28,10 @@ public readonly partial record struct XReal(long RawValue) : IEqualityComparer<X
 
     public XReal Negative => -this;
 
-    /// <summary>The next whole number below, or this one.</summary>
+    /// <summary>The number rounded down to a whole one.</summary>
     public int FloorToInt => new XReal(RawValue < 0 ? RawValue - subOne.RawValue : RawValue).ToInt();
 
-    /// <summary>The nearest whole number, halves away from zero.</summary>
+    /// <summary>The nearest whole number; halves are rounded away from zero.</summary>
     public int RoundedToInt => RawValue >= 0
         ? (int)((RawValue + Half.RawValue) >> SHIFT_AMOUNT)
         : (int)-((Half.RawValue - RawValue) >> SHIFT_AMOUNT);
@@ -41,7 +41,7 @@ public readonly partial record struct XReal(long RawValue) : IEqualityComparer<X
 
     public static implicit operator XReal(int value) => new((long)value << SHIFT_AMOUNT);
 
-    /// <summary>The next whole number below, or this one.</summary>
+    /// <summary>Rounds down to a whole number.</summary>
     public static explicit operator int(XReal value) => (int)(value.RawValue >> SHIFT_AMOUNT);
 
     public static XReal operator -(XReal a) => new(-a.RawValue);
@@ -81,7 +81,7 @@ public readonly partial record struct XReal(long RawValue) : IEqualityComparer<X
 
     public override string ToString() => ToString(CultureInfo.InvariantCulture);
 
-    // The processor refuses the smallest number divided by -1, where this arithmetic wraps.
+    // The processor fails when it divides the smallest number by -1. Negating it gives the same number again.
     private static long Divide(long a, long b) => b switch
     {
         0 => 0,

@@ -1,6 +1,6 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>Roots and angles of <see cref="XReal"/> in whole-number steps.</summary>
+/// <summary>Computes roots and angles of <see cref="XReal"/> with whole numbers only.</summary>
 public static class XRealMath
 {
     public static readonly XReal PI = new(205887);
@@ -12,7 +12,7 @@ public static class XRealMath
     /// <summary>The sine of every whole degree from 0 to 90, times 65536.</summary>
     public static readonly int[] SIN_TABLE = CreateSineTable();
 
-    // A quarter turn in sixteenths of a raw step.
+    // A quarter turn in radians, times 65536 * 16.
     private const int QuarterTurn = 1647096;
 
     public static XReal Abs(XReal F) => F < 0 ? -F : F;

@@ -1,6 +1,6 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>A rectangle of whole numbers with inclusive edges, grown to enclose others.</summary>
+/// <summary>A rectangle of whole numbers. Its right and bottom edges belong to it.</summary>
 public struct XRectangle(int x, int y, int width, int height)
 {
     public int X = x;
@@ -8,7 +8,7 @@ public struct XRectangle(int x, int y, int width, int height)
     public int Width = width;
     public int Height = height;
 
-    /// <summary>Encloses nothing: expanded by a rectangle it becomes that rectangle.</summary>
+    /// <summary>An empty rectangle: expanded to include another one, it becomes equal to that.</summary>
     public static XRectangle Invalid => new(0x3FFFFFFF, 0x3FFFFFFF, int.MinValue, int.MinValue);
 
     public readonly int Left => X;

@@ -2,7 +2,9 @@ namespace Kelmora.Mathematics;
 
 public readonly partial struct HexDirections
 {
-    /// <summary>When a ray crosses the edges that face one axis. It never crosses edges parallel to it.</summary>
+    /// <summary>
+    /// Computes when a ray leaves a cell through the edge that faces an axis; never if they are parallel.
+    /// </summary>
     private readonly struct Exit
     {
         public readonly int Axis;
@@ -17,7 +19,9 @@ public readonly partial struct HexDirections
             _bias = dot == 0 ? float.PositiveInfinity : innerRadius / dot;
         }
 
-        /// <summary>The time, in lengths of the ray, at which it leaves the cell whose centre lies this way from its origin.</summary>
+        /// <summary>
+        /// The time, in lengths of the ray, when it leaves the cell whose centre is this far from the ray's origin.
+        /// </summary>
         public float GetTime(Vector2 wayToCentre) => _bias + Vector2.Dot(wayToCentre, _direction);
     }
 }

@@ -2,7 +2,9 @@ namespace Kelmora.Mathematics;
 
 public readonly partial struct HexDirections
 {
-    /// <summary>The cells that a ray crosses. The walk has no end: callers stop.</summary>
+    /// <summary>
+    /// Goes through the cells that a ray crosses. The ray has no end, so the caller decides when to stop.
+    /// </summary>
     public struct HexRayIterator
     {
         /// <summary>Where the ray begins, in cell units.</summary>

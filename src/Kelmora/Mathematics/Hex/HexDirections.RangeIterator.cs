@@ -3,8 +3,8 @@ namespace Kelmora.Mathematics;
 public readonly partial struct HexDirections
 {
     /// <summary>
-    /// The cells around a circle, row by row, so that rows can be shared among jobs. It yields the octagon around the
-    /// circle; callers test the distance.
+    /// Goes through the cells around a circle, row by row, so that jobs can share the rows. Some of the cells lie
+    /// outside the circle, so the caller has to check the distance.
     /// </summary>
     public struct RangeIterator
     {
@@ -26,13 +26,13 @@ public readonly partial struct HexDirections
             Current = new PointH(0, Min.Y - 1);
         }
 
-        /// <summary>The number of rows; none when it is not above 0.</summary>
+        /// <summary>The number of rows; 0 or less when there are none.</summary>
         public readonly int IterationCount1 => Max.Y - Min.Y + 1;
 
-        /// <summary>The least number of rows that is worth a batch of its own.</summary>
+        /// <summary>The smallest number of rows to give to one batch of a job, for a number of rows in all.</summary>
         public static int GetBatchCount(int itC) => itC < 8 ? 4 : itC < 12 ? 3 : 1;
 
-        /// <summary>Goes before the first cell of a row.</summary>
+        /// <summary>Moves to just before the first cell of a row.</summary>
         public void SetIterator1(int y)
         {
             float half = RadiusF * 1.4142135f - MathF.Abs(y * PointH.RowHeight - CentreF.Y);
@@ -41,7 +41,7 @@ public readonly partial struct HexDirections
             Current = new PointH(XRange.X - 1, y);
         }
 
-        /// <summary>Goes to the next cell of the row.</summary>
+        /// <summary>Moves to the next cell of the row; returns false at its end.</summary>
         public bool Next2()
         {
             Current = new PointH(Current.PackedX + 1, Current.PackedY);

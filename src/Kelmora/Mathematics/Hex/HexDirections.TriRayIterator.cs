@@ -3,8 +3,8 @@ namespace Kelmora.Mathematics;
 public readonly partial struct HexDirections
 {
     /// <summary>
-    /// The triangles between cell centres that a ray crosses. Triangle (x, y) lies between rows y and y + 1 and points up
-    /// where x + y is even. The walk has no end: callers stop.
+    /// Goes through the triangles between cell centres that a ray crosses. Triangle (x, y) lies between rows y and y +
+    /// 1 and points up where x + y is even. The ray has no end, so the caller decides when to stop.
     /// </summary>
     public struct TriRayIterator
     {
@@ -26,7 +26,7 @@ public readonly partial struct HexDirections
         private Exit _exit1;
         private Exit _exit2;
 
-        /// <summary>Goes to the triangle of the origin.</summary>
+        /// <summary>Moves to the triangle that contains the origin.</summary>
         public void Initialise()
         {
             _axis0 = GetNearest(Mirrored(Direction));
@@ -89,7 +89,7 @@ public readonly partial struct HexDirections
             return y != 0 ? new Int2(y, 0) : new Int2(0, x);
         }
 
-        // Whole negative numbers go one too far; the triangle test above allows for it.
+        // Rounds down, except that whole negative numbers become one less. Initialise corrects that.
         private static int FloorToInt(float v) => v < 0 ? (int)v - 1 : (int)v;
     }
 }

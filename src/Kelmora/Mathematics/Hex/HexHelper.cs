@@ -1,22 +1,23 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>Interpolation between cell centres.</summary>
+/// <summary>Interpolates between cell centres.</summary>
 public static class HexHelper
 {
     /// <summary>
-    /// The three cells whose centres surround a position in cell units, and their weights. Outside the grid the nearest
-    /// cells are taken, and the weights go beyond 0 and 1.
+    /// Finds the three cells whose centres surround a position in cell units, and their weights. Outside the grid, the
+    /// nearest cells are used, and the weights go beyond 0 and 1.
     /// </summary>
     public static void GetBarycentricCoordsClamped(
         XVector2 pos, Int2 size, out PointH px, out PointH py, out PointH pz, out XVector3 bc)
     {
-        // In skewed columns the centres of this row and the next sit on whole numbers.
+        // In coordinates that are skewed by half a cell per row, the centres of this row and the next are whole
+        // numbers.
         var v = pos.Y / PointH.HexVSize;
         int row = Math.Max(0, Math.Min(v.FloorToInt, size.Y - 2));
         var u = pos.X / PointH.HexHSize + row / 2 - XReal.Half * v;
         int shift = row % 2;
 
-        // Before its first centre, an odd row still has the triangle that hangs from the next row.
+        // An odd row begins with a triangle that points down, left of its first centre.
         int column = Math.Max(-shift, Math.Min(u.FloorToInt, size.X - 2));
         u -= column;
         v -= row;

@@ -2,7 +2,9 @@ namespace Kelmora.Mathematics;
 
 public readonly partial record struct PointH
 {
-    /// <summary>The six neighbours, clockwise from the upper right. Offsets are written for an even row.</summary>
+    /// <summary>
+    /// The six neighbours, clockwise from the upper right. Offsets are those from a cell in an even row.
+    /// </summary>
     public static class Directions
     {
         public const int Length = 6;

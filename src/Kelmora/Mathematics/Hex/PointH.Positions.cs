@@ -1,8 +1,9 @@
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// The cell that contains a position, in three kinds of numbers by one rule: rows are first cut into straight bands, from
-/// a third below the centres to two thirds above; what lies beyond a cell's upper edges belongs to the next row.
+/// Finds the cell that contains a position, which is given in floats, exact or whole numbers. The rule is the same for
+/// all: rows are first cut into straight bands, from a third of a row below the centres to two thirds above. A position
+/// beyond a cell's upper edges belongs to the next row.
 /// </summary>
 public readonly partial record struct PointH
 {
@@ -36,10 +37,12 @@ public readonly partial record struct PointH
         return isAbove ? Above(x, y, side < 0) : new PointH(x, y);
     }
 
-    /// <summary>The nearest whole number, halves away from zero.</summary>
+    /// <summary>The nearest whole number; halves are rounded away from zero.</summary>
     public static int RoundToInt(float v) => (int)(v >= 0 ? v + 0.5f : v - 0.5f);
 
-    /// <summary>The nearest whole number of steps, halves away from zero.</summary>
+    /// <summary>
+    /// Divides by the step and rounds to the nearest whole number; halves are rounded away from zero.
+    /// </summary>
     public static long RoundToInt(long v, long s) => v >= 0 ? (v + s / 2) / s : (v - s / 2) / s;
 
     private static PointH FromFixed(XVector2 pos)

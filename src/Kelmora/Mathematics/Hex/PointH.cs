@@ -6,16 +6,16 @@ namespace Kelmora.Mathematics;
 /// </summary>
 public readonly partial record struct PointH(int PackedX, int PackedY)
 {
-    /// <summary>From a cell's centre to its edges.</summary>
+    /// <summary>The distance from a cell's centre to its edges.</summary>
     public static readonly XReal HexInnerRadius = XReal.Half;
 
-    /// <summary>From a cell's centre to its corners.</summary>
+    /// <summary>The distance from a cell's centre to its corners.</summary>
     public static readonly XReal HexOuterRadius = HexInnerRadius / XRealMath.Cos(XRealMath.PI / 6);
 
-    /// <summary>Between two centres in a row.</summary>
+    /// <summary>The distance between two centres in a row.</summary>
     public static readonly XReal HexHSize = XReal.One;
 
-    /// <summary>Between two rows.</summary>
+    /// <summary>The distance between two rows.</summary>
     public static readonly XReal HexVSize = XRealMath.Sqrt(3) / 2;
 
     public static readonly XReal TwoThird = XReal.Two / 3;
@@ -27,18 +27,18 @@ public readonly partial record struct PointH(int PackedX, int PackedY)
     /// <summary><see cref="HexVSize"/> for positions in floats.</summary>
     internal const float RowHeight = 0.8660254f;
 
-    /// <summary>Adds an offset that is written for an even row.</summary>
+    /// <summary>Moves a cell by an offset, which is given as for an even row.</summary>
     public static PointH operator +(PointH p1, PointH p2) =>
         new(p1.PackedX + p2.PackedX + (p1.PackedY & p2.PackedY & 1), p1.PackedY + p2.PackedY);
 
-    /// <summary>The offset, written for an even row, that leads from the second cell to the first.</summary>
+    /// <summary>The offset that leads from the second cell to the first, given as for an even row.</summary>
     public static PointH operator -(PointH p1, PointH p2)
     {
         int y = p1.PackedY - p2.PackedY;
         return new(p1.PackedX - p2.PackedX - (p2.PackedY & y & 1), y);
     }
 
-    /// <summary>Repeats an offset that is written for an even row.</summary>
+    /// <summary>Multiplies an offset, which is given as for an even row.</summary>
     public static PointH operator *(PointH p1, int amnt)
     {
         if (amnt == 0)
@@ -48,7 +48,7 @@ public readonly partial record struct PointH(int PackedX, int PackedY)
         return new((amnt * (2 * p1.PackedX + (p1.PackedY & 1)) - (y & 1)) / 2, y);
     }
 
-    /// <summary>How many half cells a row is shifted to the right.</summary>
+    /// <summary>The number of half cells by which a row is shifted to the right: 0 or 1.</summary>
     public static int HalfX(int y) => y & 1;
 
     /// <summary>The cell's centre.</summary>
@@ -59,7 +59,7 @@ public readonly partial record struct PointH(int PackedX, int PackedY)
 
     public Int2 AsVector2Int() => new(PackedX, PackedY);
 
-    /// <summary>The cell's index in an array of rows.</summary>
+    /// <summary>The cell's index in an array that holds the grid row by row.</summary>
     public int GetPackedIndex(int sizeX) => PackedX + PackedY * sizeX;
 
     /// <inheritdoc cref="GetPackedIndex(int)"/>

@@ -1,9 +1,9 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>A value drawn by an <see cref="InstancedBatch{InstanceT}"/>; all zero by default.</summary>
+/// <summary>The data of one instance in an <see cref="InstancedBatch{InstanceT}"/>.</summary>
 public interface IBatchInstance
 {
-    /// <summary>Whether its slot is still in use.</summary>
+    /// <summary>True while the instance's slot is in use; false for the default value.</summary>
     bool IsValid { get; }
 
     float StartTime { set; }

@@ -1,8 +1,8 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>Moves the instances bound to its items.</summary>
+/// <summary>Tells where its items are, so that the instances bound to them can follow.</summary>
 public interface IBatchItemSystem
 {
-    /// <summary>None once the item is gone.</summary>
+    /// <summary>The position of an item in the world; null once the item is gone.</summary>
     Vector3? GetPosition(uint id);
 }

@@ -8,10 +8,10 @@ partial class InstancedBatch<InstanceT>
         public readonly SceneObject? Prefab = prefab;
         public readonly ModelData? MeshData = meshData;
 
-        /// <summary>Slots: never removed, only used again.</summary>
+        /// <summary>The instances by slot. Slots are never removed, only used again.</summary>
         public readonly List<InstanceT> Instances = [];
 
-        /// <summary>Ends an instance now and clears the handle.</summary>
+        /// <summary>Ends an instance at the present time, and clears the caller's reference.</summary>
         public void RemoveInstance(ref Reference reference)
         {
             InstanceT instance = Instances[reference.Index];
@@ -21,7 +21,7 @@ partial class InstancedBatch<InstanceT>
         }
     }
 
-    /// <summary>The handle of an instance.</summary>
+    /// <summary>Refers to an instance by its batch and slot.</summary>
     public struct Reference(Batch? batch, int index) : IDisposable
     {
         public static readonly Reference Invalid = new(null, -1);
@@ -48,7 +48,7 @@ partial class InstancedBatch<InstanceT>
             }
         }
 
-        /// <summary>Ends the instance; harmless when already done.</summary>
+        /// <summary>Ends the instance. Does nothing when that has been done already.</summary>
         public void Dispose()
         {
             if (IsValid)

@@ -1,12 +1,12 @@
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// Keeps instances of templates for a subclass to draw: health bars, ground markers. An instance that ends
-/// is only stamped with the time, so that it can fade out before its slot is used again.
+/// Keeps instances of templates for a subclass to draw, such as health bars and ground markers. An instance that ends
+/// keeps its slot for a while, so that it can fade out.
 /// </summary>
 public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT : struct, IBatchInstance
 {
-    /// <summary>One per template, in order of creation.</summary>
+    /// <summary>The batches, one for each template, in the order of their creation.</summary>
     [NotAuthored] public readonly List<Batch> Batches = [];
 
     private readonly List<BatchItemInstance> _batchItemInstances = [];
@@ -24,7 +24,10 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
         return created;
     }
 
-    /// <summary>Without a template the default one serves; without that nothing is created.</summary>
+    /// <summary>
+    /// Creates an instance of a template; null stands for the default one. Returns an invalid reference when there is
+    /// neither.
+    /// </summary>
     public Reference CreateInstance(SceneObject? template)
     {
         if (!template.IsAlive())
@@ -49,7 +52,7 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
 
     public void RemoveInstance(ref Reference reference) => reference.Batch!.RemoveInstance(ref reference);
 
-    /// <summary>Moves the bound instances; call once a frame before drawing.</summary>
+    /// <summary>Moves the instances that are bound to items. Has to be called in each frame before drawing.</summary>
     protected void UpdateSystemBindings()
     {
         for (int i = 0; i < _batchItemInstances.Count;)
@@ -69,7 +72,7 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
         }
     }
 
-    /// <summary>Binds a new instance to an item of a system, or ends the first one bound to it.</summary>
+    /// <summary>Creates an instance that follows an item of a system, or ends the first one that follows it.</summary>
     public void RegisterSystemInstance(IBatchItemSystem system, uint itemId, SceneObject? template, bool enable)
     {
         if (enable)
@@ -82,7 +85,7 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
 
         for (int i = 0; i < _batchItemInstances.Count; i++)
         {
-            // Systems number their items alike, so the id alone is not enough.
+            // Items of different systems can have the same id.
             if (_batchItemInstances[i].ItemId != itemId || !ReferenceEquals(_batchItemInstances[i].System, system))
                 continue;
             ReleaseSystemInstance(i);

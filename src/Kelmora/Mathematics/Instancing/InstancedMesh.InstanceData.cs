@@ -4,19 +4,19 @@ namespace Kelmora.Mathematics;
 
 partial class InstancedMesh
 {
-    // The card may read a buffer for this many frames after it was handed out.
+    // The graphics card may still read a buffer for this many frames after it was taken from the pool.
     private const int FramesInUse = 2;
 
     private static readonly Queue<InstanceData> GIinstanceData = new();
 
-    /// <summary>A draw whose arguments lie in a buffer on the card, taken from a pool.</summary>
+    /// <summary>A draw call whose arguments are in a buffer on the graphics card. It is taken from a pool.</summary>
     public class InstanceData
     {
         public readonly uint[] Arguments = new uint[5];
         public readonly GraphicsBuffer ArgsBuffer = new(1, 5 * sizeof(uint), BufferKind.Arguments);
         public MeshData? Mesh;
 
-        /// <summary>When it was last handed out.</summary>
+        /// <summary>The frame in which this was last taken from the pool.</summary>
         public int FrameId;
 
         public void SetMeshData(MeshData mesh, int count)

@@ -5,23 +5,25 @@ using Kelmora.Foundation;
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// Draws many small copies of a template without scene objects of their own: bake the template once,
-/// then draw it at a list of matrices each frame.
+/// Draws many copies of a template without creating scene objects. The parts of the template are gathered once, then
+/// drawn with a list of matrices in each frame.
 /// </summary>
 public partial class InstancedMesh : Component
 {
-    /// <summary>How many instances subclasses draw at once when their properties hold an array entry for each.</summary>
+    /// <summary>
+    /// The number of instances drawn together when their properties hold an array with a value for each.
+    /// </summary>
     protected const int InstanceMaxCount = 32;
 
-    /// <summary>Scratch for subclasses that collect matrices before drawing.</summary>
+    /// <summary>A list that subclasses reuse to collect matrices before they draw.</summary>
     protected static readonly List<Matrix> matrices = [];
 
     private static Matrix[] _staging = new Matrix[1024];
 
     protected override void OnQuit() => CleanUpInstanceData();
 
-    /// <summary>The drawable parts of a template.</summary>
-    /// <param name="bakeTransforms">Put each part's placement into a copy of its mesh.</param>
+    /// <summary>Gathers the parts of a template that are drawn; null without a template.</summary>
+    /// <param name="bakeTransforms">Whether the placement of each part is applied to a copy of its mesh.</param>
     [return: NotNullIfNotNull(nameof(template))]
     public static ModelData? BuildMeshData(SceneObject? template, bool bakeTransforms = false)
     {
@@ -36,7 +38,7 @@ public partial class InstancedMesh : Component
             if (filter.Mesh is not { VertexCount: > 0, SubMeshCount: > 0 } mesh || filter.Get<MeshRenderer>() is not { } renderer)
                 continue;
 
-            // The root itself needs no detour through the world, which would leave rounding behind.
+            // Computed for the root, the matrix would differ from the identity by rounding errors.
             Matrix transform = filter.SceneObject == template
                 ? Matrix.Identity
                 : template.Transform.WorldToLocal * filter.Transform.LocalToWorld;
@@ -67,7 +69,7 @@ public partial class InstancedMesh : Component
         return model;
     }
 
-    /// <summary>One part without shadows.</summary>
+    /// <summary>A part with the first sub-mesh of a mesh, without shadows.</summary>
     public MeshData CreateBasicMeshData(Mesh mesh, Material material) => new(mesh, 0, material, Matrix.Identity);
 
     public static void DrawInstances(ModelData? meshDatas, List<Matrix> matrices, PropertySet? properties = null) =>
@@ -76,7 +78,7 @@ public partial class InstancedMesh : Component
     public static void DrawInstances(ModelData? meshDatas, NativeArray<Matrix> matrices, PropertySet? properties = null) =>
         DrawInstances(meshDatas, matrices.AsSpan(), properties);
 
-    /// <summary>Draws every part of a model at every matrix.</summary>
+    /// <summary>Draws all parts of a template once for each matrix.</summary>
     public static void DrawInstances(ModelData? meshDatas, ReadOnlySpan<Matrix> matrices, PropertySet? properties = null)
     {
         if (meshDatas is null || matrices.IsEmpty)
@@ -90,7 +92,7 @@ public partial class InstancedMesh : Component
             {
                 if (_staging.Length < matrices.Length)
                     _staging = new Matrix[Math.Max(matrices.Length, _staging.Length * 2)];
-                // Neighbouring parts often share their placement.
+                // Neighbouring parts often have the same placement, so the matrices of the last one are kept.
                 if (part.Transform != staged)
                 {
                     staged = part.Transform;
@@ -110,7 +112,7 @@ public partial class InstancedMesh : Component
         Shadows shadows = Shadows.CastAndReceive) =>
         Draw.Instanced(mesh, submeshId, material, matrices, properties, 0, shadows);
 
-    /// <summary>Draws each part of a model once.</summary>
+    /// <summary>Draws all parts of a template once.</summary>
     public static void DrawMesh(ModelData? modelData, in Matrix transform, PropertySet? properties = null, int layer = 0)
     {
         if (modelData is null)

@@ -3,14 +3,14 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Mathematics;
 
-/// <summary>Dresses everything under an object in one material and back: holograms, reveals.</summary>
+/// <summary>Gives the renderers under an object another material for a time, for holograms and reveals.</summary>
 public class MaterialReplacement
 {
     private const float FlatHeight = 0.01f;
 
     private Instance[] _instances = [];
 
-    /// <summary>Records the renderers that are on, with what they wear now.</summary>
+    /// <summary>Records the live renderers under an object with their present materials.</summary>
     public void Initialise(SceneObject root)
     {
         using var renderers = new StaticList<Renderer>();
@@ -20,7 +20,9 @@ public class MaterialReplacement
             _instances[i] = new Instance(renderers[i], renderers[i].Materials.ToArray());
     }
 
-    /// <summary>Gives a share of the renderers the material, and the others their own again. None restores all.</summary>
+    /// <summary>
+    /// Gives a share of the renderers, 0 to 1, the material, and the others their own. Null restores all.
+    /// </summary>
     public void SetOverrideMateral(Material? material, float percentage = 1)
     {
         for (int j = 0; j < _instances.Length; j++)
@@ -42,7 +44,7 @@ public class MaterialReplacement
         }
     }
 
-    /// <summary>The world box around all of them.</summary>
+    /// <summary>The box in the world around all recorded renderers.</summary>
     public Bounds CalculateAABB()
     {
         Vector3 min = new(float.MaxValue), max = new(-float.MaxValue);

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Mathematics;
 
-/// <summary>Merges the still meshes below it into one when it wakes, so that they are drawn at once.</summary>
+/// <summary>When created, merges the meshes of the objects below into one, so that they are drawn together.</summary>
 public class CombineMeshes : Component
 {
     protected override void OnCreate()

@@ -5,8 +5,8 @@ using Kelmora.Foundation;
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// Builds one mesh in a geometry: create, append, push, dispose. Disposing clears the geometry,
-/// so that all builders can share one.
+/// Builds one mesh in a <see cref="Geometry"/>: append to it, push it to a mesh, then dispose this. Disposing clears
+/// the geometry, so that all generators can share one.
 /// </summary>
 public readonly struct GeoGenerator : IDisposable
 {
@@ -23,7 +23,7 @@ public readonly struct GeoGenerator : IDisposable
     {
     }
 
-    /// <param name="uvs">Numbers per texture coordinate, 0 for none.</param>
+    /// <param name="uvs">How many numbers a texture coordinate has; 0 for no texture coordinates.</param>
     public GeoGenerator(Geometry geometry, bool normals, bool colors, int uvs) : this(geometry)
     {
         geometry.RequireNormals(normals);
@@ -33,7 +33,9 @@ public readonly struct GeoGenerator : IDisposable
 
     public int VertexCount => Geometry.Vertices.Count;
 
-    /// <summary>Chooses the batch that indices go to. Without a material the chosen one stays, at first batch 0.</summary>
+    /// <summary>
+    /// Selects the batch that indices are added to. Null keeps the selected one, or selects the first.
+    /// </summary>
     public Geometry.Batch RequireBatch(Material? material = null)
     {
         if (material.IsAlive())
@@ -51,7 +53,7 @@ public readonly struct GeoGenerator : IDisposable
         return mesh;
     }
 
-    /// <summary>Writes into the filter's mesh, making one where there is none.</summary>
+    /// <summary>Writes the geometry into the filter's mesh, which is created if there is none.</summary>
     public Mesh PushToMesh(MeshFilter filter)
     {
         if (!filter.Mesh.IsAlive())
@@ -59,8 +61,9 @@ public readonly struct GeoGenerator : IDisposable
         return PushToMesh(filter.Mesh);
     }
 
-    /// <summary>Appends a whole mesh.</summary>
-    /// <param name="materials">One per sub-mesh; none puts all in one batch, an empty array leaves the indices out.</param>
+    /// <summary>Appends the vertices and indices of a mesh, placed by a matrix.</summary>
+    /// <param name="materials">One for each sub-mesh. Null puts all in one batch; an empty array adds no
+    /// indices.</param>
     public void AppendMesh(Mesh mesh, in Matrix tform, Material?[]? materials = null)
     {
         int vStart = VertexCount, count = mesh.VertexCount;
@@ -101,7 +104,7 @@ public readonly struct GeoGenerator : IDisposable
             PushIndices(mesh, vStart, materials);
     }
 
-    /// <summary>Appends the indices of all sub-meshes, counted from a vertex.</summary>
+    /// <summary>Appends the indices of all sub-meshes, for vertices that begin at a given index.</summary>
     public void PushIndices(Mesh mesh, int vStart, Material?[]? materials = null)
     {
         for (int m = 0; m < mesh.SubMeshCount; m++)

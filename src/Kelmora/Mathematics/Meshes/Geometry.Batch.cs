@@ -4,7 +4,7 @@ namespace Kelmora.Mathematics;
 
 partial class Geometry
 {
-    /// <summary>The indices drawn with one material. Without one it is free, or the default batch.</summary>
+    /// <summary>The indices drawn with one material. A batch without a material is free, or the default one.</summary>
     public class Batch
     {
         public readonly List<uint> Indices = [];
@@ -21,7 +21,7 @@ partial class Geometry
         }
     }
 
-    /// <summary>The batch of a material, or none. A destroyed material is none.</summary>
+    /// <summary>The batch of a material, or null. A destroyed material counts as null.</summary>
     public Batch? GetBatch(Material? mat)
     {
         foreach (Batch batch in Batches)
@@ -35,7 +35,7 @@ partial class Geometry
         static Material? OrNone(Material? material) => material.IsAlive() ? material : null;
     }
 
-    /// <summary>The batch of a material, made from a free one or anew.</summary>
+    /// <summary>The batch of a material. If there is none, a free or a new batch gets the material.</summary>
     public Batch RequireBatch(Material? mat)
     {
         Batch? batch = GetBatch(mat) ?? GetBatch(null);
@@ -45,7 +45,7 @@ partial class Geometry
         return batch;
     }
 
-    /// <summary>How many batches are drawn.</summary>
+    /// <summary>The number of batches that are drawn.</summary>
     public int GetBatchCount()
     {
         if (Batches.Count == 0 || Batches[0].Indices.Count == 0)

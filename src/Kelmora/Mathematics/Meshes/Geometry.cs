@@ -5,19 +5,19 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// A mesh under construction: vertices with the channels in use, and one batch of indices per material.
-/// Append through a <see cref="GeoGenerator"/>; the lists are kept from one mesh to the next.
+/// A mesh under construction: its vertices, and one batch of indices for each material. It is filled by a <see
+/// cref="GeoGenerator"/>, and its lists are reused for the next mesh.
 /// </summary>
 public partial class Geometry
 {
     private const int ChannelCount = 4;
 
-    /// <summary>Shared by all builders that clear it after use.</summary>
+    /// <summary>A geometry that all generators share. Each clears it after use.</summary>
     public static readonly Geometry Instance = new();
 
     public readonly List<Vector3> Vertices = [];
 
-    /// <summary>Texture channels, each a list of 2D, 3D or 4D vectors or none.</summary>
+    /// <summary>The texture coordinates by channel: each is a list of 2D, 3D or 4D vectors, or null.</summary>
     public readonly IList?[] Uvs = new IList?[ChannelCount];
 
     public readonly List<Batch> Batches = [];
@@ -30,7 +30,7 @@ public partial class Geometry
     /// <summary>Bit c is set while texture channel c is in use.</summary>
     public int UvChannels;
 
-    /// <summary>The batch that the builder at work appends to.</summary>
+    /// <summary>The batch to which the present generator adds indices.</summary>
     internal Batch? ActiveBatch;
 
     public void RequireNormals(bool enable)
@@ -49,7 +49,7 @@ public partial class Geometry
 
     public void RequireUvs(bool enable, int size) => RequireUvChannel(enable, 0, size);
 
-    /// <param name="size">2, 3 or 4 numbers per vertex.</param>
+    /// <param name="size">How many numbers a texture coordinate has: 2, 3 or 4.</param>
     public void RequireUvChannel(bool enable, int channel, int size)
     {
         if (!enable)
@@ -107,7 +107,7 @@ public partial class Geometry
         ActiveBatch = null;
     }
 
-    /// <summary>Writes everything into a mesh, one sub-mesh per batch.</summary>
+    /// <summary>Writes the geometry into a mesh, with one sub-mesh for each batch.</summary>
     public void PushToMesh(Mesh mesh)
     {
         int batchCount = GetBatchCount();

@@ -8,15 +8,17 @@ public class NurbsNet : Component
     /// <summary>A control point.</summary>
     public record struct Vertex(Vector3 Position);
 
-    /// <summary>Points per row, and rows.</summary>
+    /// <summary>The number of points in a row, and the number of rows.</summary>
     public Int2 Size = new(2, 2);
 
-    /// <summary>The net, row by row.</summary>
+    /// <summary>The control points, row by row.</summary>
     public Vertex[] vertices = [new(default), new(Vector3.UnitX), new(Vector3.UnitZ), new(new Vector3(1, 0, 1))];
 
     public int GetVertexI(Int2 pnt) => Size.X * pnt.Y + pnt.X;
 
-    /// <summary>The slope along the rows: central, but one-sided at the edges.</summary>
+    /// <summary>
+    /// The slope along the rows at a point, from its neighbours on both sides; at an edge, from one side.
+    /// </summary>
     public Vector3 GetDerivativeX(Int2 pnt)
     {
         int y = Math.Clamp(pnt.Y, 0, Size.Y - 1);
@@ -31,7 +33,9 @@ public class NurbsNet : Component
         return (At(x, y1) - At(x, y0)) / (y1 - y0);
     }
 
-    /// <summary>The surface at net coordinates; beyond the net its border cells go on.</summary>
+    /// <summary>
+    /// The point of the surface at net coordinates. Outside the net, the surface of its border cells goes on.
+    /// </summary>
     public Vector3 TransformPoint(Vector2 interp)
     {
         int cx = Math.Clamp((int)MathF.Floor(interp.X), 0, Size.X - 2);
@@ -51,7 +55,7 @@ public class NurbsNet : Component
         return surface + bendX * (fx * (1 - fx)) + bendY * (fy * (1 - fy));
     }
 
-    /// <summary>The net coordinates of a ground position; zero when no cell holds it.</summary>
+    /// <summary>The net coordinates of a ground position; zero when the position is outside the net.</summary>
     public Vector2 GetInterpolation(Vector2 pos)
     {
         for (int y = 0; y < Size.Y - 1; y++)
@@ -90,7 +94,9 @@ public class NurbsNet : Component
         }
     }
 
-    /// <summary>How far along the way between two points a ground position lies.</summary>
+    /// <summary>
+    /// Where a ground position lies along the line between two points: 0 at the first, 1 at the second.
+    /// </summary>
     public static float GetInterpolation(Vertex p0, Vertex p1, Vector2 pos)
     {
         Vector2 from = p0.Position.XZ(), along = p1.Position.XZ() - from;

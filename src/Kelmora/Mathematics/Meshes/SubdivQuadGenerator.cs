@@ -2,14 +2,12 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Mathematics;
 
-/// <summary>
-/// A regular grid: append its vertices row by row, and disposing closes them into quadrilaterals.
-/// </summary>
+/// <summary>Builds a regular grid: append its vertices row by row, then dispose this to connect them.</summary>
 public readonly struct SubdivQuadGenerator : IDisposable
 {
     public readonly GeoGenerator GeoGenerator;
 
-    /// <summary>Vertices per row, and rows.</summary>
+    /// <summary>The number of vertices in a row, and the number of rows.</summary>
     public readonly Int2 Size;
 
     private readonly int _vStart;
@@ -25,7 +23,7 @@ public readonly struct SubdivQuadGenerator : IDisposable
 
     public int AppendVertex(in MeshVertex vert) => GeoGenerator.AppendVertex(vert);
 
-    /// <summary>The diagonals alternate from row to row.</summary>
+    /// <summary>Connects the vertices by triangles, whose diagonals alternate from row to row.</summary>
     public void Dispose()
     {
         for (int r = 0; r < Size.Y - 1; r++)
@@ -41,14 +39,14 @@ public readonly struct SubdivQuadGenerator : IDisposable
         }
     }
 
-    /// <summary>Two triangles between a corner of one row and that of the row below.</summary>
+    /// <summary>Appends two triangles between a vertex, its neighbour in the row, and the two below them.</summary>
     public static void AppendQuad(Geometry.Batch batch, int row0, int row1)
     {
         batch.AddIndices([row0, row0 + 1, row1 + 1], 0);
         batch.AddIndices([row0, row1 + 1, row1], 0);
     }
 
-    /// <summary>The same with the other diagonal.</summary>
+    /// <summary>Does the same as <see cref="AppendQuad"/> with the other diagonal.</summary>
     public static void AppendQuadI(Geometry.Batch batch, int row0, int row1)
     {
         batch.AddIndices([row0, row0 + 1, row1], 0);

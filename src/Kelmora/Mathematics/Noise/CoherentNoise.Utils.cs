@@ -12,10 +12,10 @@ public static partial class CoherentNoise
         private const int HashShift = 8;
         private const float GradientScale = 2.12f;
 
-        /// <summary>256 directions, each padded with a zero.</summary>
+        /// <summary>256 directions, each as three numbers and a zero.</summary>
         private static readonly float[] Randoms = CreateRandoms();
 
-        /// <summary>About -1 to 1; 0 at every whole coordinate.</summary>
+        /// <summary>Smooth noise, about -1 to 1. It is 0 where all coordinates are whole numbers.</summary>
         public static float GradientCoherentNoise3D(float x, float y, float z, long seed)
         {
             int x0 = GetCell(x), y0 = GetCell(y), z0 = GetCell(z);
@@ -46,7 +46,7 @@ public static partial class CoherentNoise
                 ys);
         }
 
-        /// <summary>-1 to 1 for a number that is mixed already.</summary>
+        /// <summary>A value from -1 to 1 that looks random, but depends only on x.</summary>
         public static float ValueNoise1D(int x) => 1 - ValueNoise1DInt(x) / 1073741824f;
 
         public static long ValueNoise1DInt(int x)
@@ -60,7 +60,9 @@ public static partial class CoherentNoise
 
         public static float MapCubicSCurve(float value) => value * value * (3 - 2 * value);
 
-        /// <summary>The lattice cell of a coordinate. Zero and whole negative numbers lie in the one below.</summary>
+        /// <summary>
+        /// The lattice cell of a coordinate. Zero and whole negative numbers belong to the cell below.
+        /// </summary>
         internal static int GetCell(float coordinate) => coordinate > 0 ? (int)coordinate : (int)coordinate - 1;
 
         private static float GradientNoise3D(float fx, float fy, float fz, int ix, int iy, int iz, long seed)
@@ -77,14 +79,14 @@ public static partial class CoherentNoise
 
         private static ReadOnlySpan<float> GetGradient(int hash) => Randoms.AsSpan(((hash ^ (hash >> HashShift)) & 0xFF) * 4, 4);
 
-#pragma warning disable RS0030 // A fixed table: not left to luck.
+#pragma warning disable RS0030 // The table has to be the same in every run.
         private static float[] CreateRandoms()
         {
             var random = new Random(1);
             var values = new float[256 * 4];
             for (int i = 0; i < values.Length; i += 4)
             {
-                // Even over the sphere: height and turn are both even.
+                // An even spread of height and angle is an even spread over the sphere.
                 float height = random.NextSingle() * 2 - 1;
                 var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
                 float radius = MathF.Sqrt(1 - height * height);

@@ -4,12 +4,14 @@ public static partial class CoherentNoise
 {
     public static class Generator
     {
-        /// <summary>Patches of irregular shape: one point for every cell of a lattice, moved at random.</summary>
+        /// <summary>
+        /// Divides the plane into irregular patches around random points, one in each cell of a lattice.
+        /// </summary>
         public static class Voronoi
         {
             private const int OffsetY = 6278;
 
-            /// <summary>The nearest point among those of the cells around a position.</summary>
+            /// <summary>The random point nearest to a position, in whose patch the position lies.</summary>
             public static Vector2 GetVoronoiPosition2D(float x, float y, int seed)
             {
                 int xi = Utils.GetCell(x), yi = Utils.GetCell(y);

@@ -1,4 +1,4 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>Noise that depends on its arguments alone, for worker threads too.</summary>
+/// <summary>Noise that depends only on its arguments, so that worker threads can use it.</summary>
 public static partial class CoherentNoise;

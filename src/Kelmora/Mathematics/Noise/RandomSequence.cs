@@ -1,12 +1,12 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>Luck that belongs to a seed: the same one gives the same numbers on every machine.</summary>
+/// <summary>Random numbers from a seed: the same seed gives the same numbers on every machine.</summary>
 public struct RandomSequence(uint state)
 {
-    // An empty state would stay empty for ever.
+    // From a state of 0, all further states would be 0.
     public uint State = state == 0 ? 1 : state;
 
-    /// <summary>The state before it advances.</summary>
+    /// <summary>A random number of 32 bits.</summary>
     public uint Next()
     {
         var value = State;
@@ -14,13 +14,16 @@ public struct RandomSequence(uint state)
         return value;
     }
 
-    /// <summary>Evenly from 0 up to, but never, 1.</summary>
+    /// <summary>A random number from 0 to below 1.</summary>
     public float Float() => ToFraction(Next());
 
-    /// <summary>Evenly from 0 to before the limit.</summary>
+    /// <summary>A random whole number from 0 to below the limit.</summary>
     public int Below(int limit) => (int)((Next() * (ulong)limit) >> 32);
 
-    /// <summary>A number in [0, 1) that belongs to a moment: added before rounding down, it keeps an ease over whole steps moving.</summary>
+    /// <summary>
+    /// A random number from 0 to below 1 that is always the same for the same time. Something that moves by whole steps
+    /// a frame can add it before rounding down, to keep its average speed.
+    /// </summary>
     public static float AtMoment(float time) => ToFraction(Step(BitConverter.SingleToUInt32Bits(time)));
 
     public static float ToFraction(uint state) => (state >> 9) / 8388608f;
@@ -33,7 +36,7 @@ public struct RandomSequence(uint state)
         return state;
     }
 
-    /// <summary>Spreads neighbouring numbers far apart.</summary>
+    /// <summary>Mixes the bits of a number, so that neighbouring numbers give very different results.</summary>
     public static uint Hash(uint value)
     {
         value = value ^ 61 ^ (value >> 16);

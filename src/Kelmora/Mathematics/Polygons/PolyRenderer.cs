@@ -3,10 +3,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Mathematics;
 
-/// <summary>Fills a plain outline with triangles as the mesh of its object.</summary>
+/// <summary>Fills an outline with triangles, as the mesh of its object.</summary>
 public class PolyRenderer : Component
 {
-    /// <summary>How textures lie on the shape.</summary>
+    /// <summary>How texture coordinates are laid over the shape.</summary>
     public enum TexcoordModes
     {
         RadialIn = 0,
@@ -55,7 +55,7 @@ public class PolyRenderer : Component
         return hash;
     }
 
-    /// <summary>Cuts off the widest ear until nothing is left.</summary>
+    /// <summary>Divides an outline into triangles by cutting off its widest corner until none is left.</summary>
     private static List<int> Triangulate(Vector2[] vertices)
     {
         List<int> triangles = [], remaining = [];
@@ -90,7 +90,7 @@ public class PolyRenderer : Component
         return triangles;
     }
 
-    // Above zero for a right turn; 0 when another vertex lies in the triangle.
+    // Measures the triangle of three neighbouring vertices: above 0 for a right turn, 0 when another vertex lies in it.
     private static float MeasureEar(Vector2[] vertices, List<int> remaining, int q)
     {
         int count = remaining.Count;

@@ -3,18 +3,18 @@ using Kelmora.Foundation;
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// An area of the map: a closed outline in the local ground plane of its object.
-/// A 2D point (x, y) is the local point (x, 0, y); nodes run clockwise seen from above.
+/// An area of the map: a closed outline in the local ground plane of its object. A 2D point (x, y) is the local point
+/// (x, 0, y). The nodes run clockwise when seen from above.
 /// </summary>
 public abstract class Polygon2DBase : Component, IPolygon2D
 {
-    /// <summary>Wants to know when the nodes of a polygon change.</summary>
+    /// <summary>Is told when the nodes of a polygon change.</summary>
     public interface IWatcher
     {
         void NotifyChanged(Polygon2DBase polygon);
     }
 
-    // Rectangles grow point by point from this inside-out one.
+    // An inside-out rectangle, from which a rectangle around points is built one point at a time.
     protected internal static readonly Rect StartRect = new(10000, 10000, -20000, -20000);
 
     private readonly List<IWatcher> _watchers = [];
@@ -30,7 +30,7 @@ public abstract class Polygon2DBase : Component, IPolygon2D
 
     public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(_watchers, watcher, enable);
 
-    /// <summary>Whoever changes the nodes calls this afterwards.</summary>
+    /// <summary>Tells the watchers about new nodes. Has to be called after every change of the nodes.</summary>
     public virtual void NotifyNodesChanged() =>
         WatcherList.Tell(_watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
 
@@ -54,7 +54,7 @@ public abstract class Polygon2DBase : Component, IPolygon2D
 
     protected internal static int HashOf(Vector2 position) => position.X.GetHashCode() ^ (position.Y.GetHashCode() << 2);
 
-    /// <summary>The same outline in the other winding.</summary>
+    /// <summary>A copy of the nodes in the opposite order.</summary>
     protected internal static T[] Reversed<T>(T[] nodes)
     {
         T[] reversed = [.. nodes];
@@ -66,6 +66,6 @@ public abstract class Polygon2DBase : Component, IPolygon2D
 
     protected Vector3 ToWorld(Vector2 lpos) => Transform.PointToWorld(lpos.AppendY(0));
 
-    /// <summary>The ground position of a polygon point in the space that the matrix leads to.</summary>
+    /// <summary>Transforms a polygon point by a matrix, and returns its ground position there.</summary>
     protected static Vector2 ToGround(in Matrix matrix, Vector2 lpos) => matrix.Point(lpos.AppendY(0)).XZ();
 }

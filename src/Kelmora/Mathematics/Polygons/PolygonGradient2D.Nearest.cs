@@ -17,8 +17,11 @@ partial class PolygonGradient2D
         return GetNearest_Local(nodes, lpos, ref nearestDst2, modulateByRadius);
     }
 
-    /// <summary>Finds only what is nearer than the given squared distance, and lowers it.</summary>
-    /// <param name="modulateByRadius">Has no effect here: these corners have no radius.</param>
+    /// <summary>
+    /// Finds the nearest point if it is closer than a squared distance, which is lowered to the point's own.
+    /// </summary>
+    /// <param name="modulateByRadius">Has no effect, because the corners of this kind of polygon have no
+    /// radius.</param>
     public static SurfacePoint GetNearest_Local(Node[] nodes, Vector2 lpos, ref float nearestDst2, bool modulateByRadius = false)
     {
         SurfacePoint nearest = default;
@@ -110,7 +113,7 @@ partial class PolygonGradient2D
     private static float GetLerp(Vector2 p0, Vector2 p1, Vector2 pos) =>
         Vector2.Dot(p1 - p0, pos - p0) / Vector2.DistanceSquared(p0, p1);
 
-    // On a tie the later candidate wins.
+    // Of two equally near points, the later one is kept.
     private static void CheckNearest(in SurfacePoint pnt, Vector2 lpos, ref SurfacePoint nearest, ref float nearestDst2)
     {
         float dst2 = Vector2.DistanceSquared(pnt.GetPositionLocal(), lpos);

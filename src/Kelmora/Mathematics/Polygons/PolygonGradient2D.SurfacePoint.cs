@@ -3,8 +3,8 @@ namespace Kelmora.Mathematics;
 partial class PolygonGradient2D
 {
     /// <summary>A point on one of the outlines or between them.</summary>
-    /// <param name="InterpolationX">Along the edge, 0 at node <c>Index</c>, 1 at the next.</param>
-    /// <param name="InterpolationY">Across the band, 0 on the inner outline, 1 on the outer.</param>
+    /// <param name="InterpolationX">The place along the edge: 0 at node <c>Index</c>, 1 at the next node.</param>
+    /// <param name="InterpolationY">The place across the border: 0 on the inner outline, 1 on the outer.</param>
     public readonly record struct SurfacePoint(Node[]? Nodes, int Index, float InterpolationX, float InterpolationY)
     {
         [MemberNotNullWhen(true, nameof(Nodes))]

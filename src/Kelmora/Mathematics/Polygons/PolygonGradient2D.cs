@@ -3,12 +3,12 @@ using Kelmora.Foundation;
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// A ground polygon with a soft border: the band between its inner outline and an outer one,
-/// across which zones, cameras and streamed scenes fade in.
+/// A ground polygon with a soft border between an inner and an outer outline. Zones, cameras and streamed scenes fade
+/// in across the border.
 /// </summary>
 public partial class PolygonGradient2D : Polygon2DBase
 {
-    /// <summary>Wants the gradient polygon itself when its nodes change.</summary>
+    /// <summary>Is told when the nodes of a gradient polygon change.</summary>
     public new interface IWatcher
     {
         void NotifyChanged(PolygonGradient2D polygon);
@@ -65,14 +65,14 @@ public partial class PolygonGradient2D : Polygon2DBase
             : float.MaxValue;
     }
 
-    /// <summary>This polygon keeps no cache.</summary>
+    /// <summary>Does nothing, because this kind of polygon has no cache.</summary>
     public void RecomputeCache() => ComputeNodeExtras(Nodes);
 
     public static void ComputeNodeExtras(Node[] nodes)
     {
     }
 
-    /// <summary>Turns a polygon of the other winding round; watchers are not told.</summary>
+    /// <summary>Reverses the order of the nodes, without telling the watchers.</summary>
     public void ReverseNoides() => Nodes = Reversed(Nodes);
 
     public override int GetHashCode()

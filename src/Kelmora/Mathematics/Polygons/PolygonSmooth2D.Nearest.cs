@@ -15,7 +15,9 @@ partial class PolygonSmooth2D
         return GetNearest_Local(nodes, lpos, ref nearestDst2);
     }
 
-    /// <summary>Finds only what is nearer than the given squared distance, and lowers it.</summary>
+    /// <summary>
+    /// Finds the nearest point if it is closer than a squared distance, which is lowered to the point's own.
+    /// </summary>
     public static Vector2 GetNearest_Local(Node[] nodes, Vector2 lpos, ref float nearestDst2)
     {
         Vector2 nearest = default;
@@ -50,7 +52,7 @@ partial class PolygonSmooth2D
     private static bool GetIsNearNodeSurface(in Node node, Vector2 pos)
     {
         Vector2 begin = node.CacheData.BeginDir, end = node.CacheData.EndDir;
-        // A fillet's arc lies on the far side of its centre.
+        // With a negative radius, the arc lies on the far side of the centre.
         Vector2 direction = (pos - node.Position) * MathF.Sign(node.Radius);
         float fromBegin = begin.Cross(direction), toEnd = direction.Cross(end);
         bool isCounterClockwise = node.Radius < 0 || begin.Cross(end) > 0;
@@ -58,7 +60,8 @@ partial class PolygonSmooth2D
     }
 
     /// <summary>The nearest point on the polygon of node positions.</summary>
-    /// <param name="modulateByRadius">Measure in units of the local radius, so that wide corners pull.</param>
+    /// <param name="modulateByRadius">Whether distances are divided by the radius there, so that wide corners count as
+    /// nearer.</param>
     public SurfacePoint GetNearestInner(Vector3 pos, bool modulateByRadius = false) =>
         GetNearestInner_Local(Nodes, ToLocal(pos), modulateByRadius);
 

@@ -5,21 +5,24 @@ namespace Kelmora.Mathematics;
 partial class PolygonSmooth2D
 {
     /// <summary>
-    /// A corner circle. A positive radius rounds a convex corner, a negative one makes a fillet,
-    /// 0 is sharp. Seven plain floats, so that worker jobs can copy it as a block.
+    /// A corner, as a circle. A positive radius rounds a convex corner, a negative one a concave corner, and 0 leaves
+    /// it sharp. It consists of seven floats, so that worker jobs can copy it as a block.
     /// </summary>
     [StructLayout(LayoutKind.Sequential)]
     public record struct Node(Vector2 Position, float Radius = 0)
     {
         public Cache CacheData;
 
-        /// <summary>Where the tangent from the previous node arrives.</summary>
+        /// <summary>Where the outline that comes from the previous node touches the circle.</summary>
         public readonly Vector2 BeginPoint => Position + CacheData.BeginDir * Radius;
 
-        /// <summary>Where the tangent to the next node leaves.</summary>
+        /// <summary>Where the outline that leads to the next node touches the circle.</summary>
         public readonly Vector2 EndPoint => Position + CacheData.EndDir * Radius;
 
-        /// <summary>Unit directions from the centre to both tangent points, zero when there is no tangent.</summary>
+        /// <summary>
+        /// Unit directions from the centre to <see cref="BeginPoint"/> and <see cref="EndPoint"/>; zero when the
+        /// circles have no tangent.
+        /// </summary>
         [StructLayout(LayoutKind.Sequential)]
         public record struct Cache(Vector2 BeginDir, Vector2 EndDir);
     }

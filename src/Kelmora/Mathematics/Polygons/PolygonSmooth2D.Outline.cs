@@ -4,7 +4,7 @@ namespace Kelmora.Mathematics;
 
 partial class PolygonSmooth2D
 {
-    /// <summary>Recomputes where the tangents touch every corner circle, in place.</summary>
+    /// <summary>Computes where the outline touches the circle of each corner, and stores that in the nodes.</summary>
     public static void ComputeNodeExtras(Node[] nodes)
     {
         int count = nodes.Length;
@@ -28,7 +28,10 @@ partial class PolygonSmooth2D
     public override bool GetContains(Vector3 pos) => GetContains_Local(Nodes, ToLocal(pos));
     public override bool GetContains_Local(Vector2 lpos) => GetContains_Local(Nodes, lpos);
 
-    /// <summary>Arcs count as their chords, and the disc of a rounded corner belongs to it whole.</summary>
+    /// <summary>
+    /// Whether a point is inside the outline. Arcs count as straight lines, but the whole circle of a corner counts as
+    /// inside, or with a negative radius as outside.
+    /// </summary>
     public static bool GetContains_Local(Node[] nodes, Vector2 lpos)
     {
         bool isInside = false;
@@ -45,7 +48,7 @@ partial class PolygonSmooth2D
         return isInside;
     }
 
-    /// <summary>Inserts, in order, the x of every place where the outline crosses a row.</summary>
+    /// <summary>Finds where the outline crosses the line at a given y, and inserts each x into a sorted list.</summary>
     public void GetIntersectionsY_Local(float lposY, List<float> intersections) =>
         GetIntersectionsY_Local(Nodes, lposY, intersections);
 
@@ -67,7 +70,7 @@ partial class PolygonSmooth2D
         intersections.SortedInsert(from.X + (to.X - from.X) * t);
     }
 
-    // Not a number when one circle swallows the other.
+    // The result is not a number when one circle contains the other.
     private static float GetNodeRadiusAngle(in Node a, in Node b) =>
         MathF.Asin((a.Radius - b.Radius) / Vector2.Distance(a.Position, b.Position));
 

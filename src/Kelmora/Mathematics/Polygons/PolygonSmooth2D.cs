@@ -8,7 +8,7 @@ namespace Kelmora.Mathematics;
 /// </summary>
 public partial class PolygonSmooth2D : Polygon2DBase
 {
-    /// <summary>Wants the smooth polygon itself when its nodes change.</summary>
+    /// <summary>Is told when the nodes of a smooth polygon change.</summary>
     public new interface IWatcher
     {
         void NotifyChanged(PolygonSmooth2D polygon);
@@ -22,7 +22,7 @@ public partial class PolygonSmooth2D : Polygon2DBase
 
     public override void NotifyNodesChanged()
     {
-        // First, so that no watcher meets the directions of the old outline.
+        // The cache is updated first, because the watchers use it.
         RecomputeCache();
         base.NotifyNodesChanged();
         WatcherList.Tell(_watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
@@ -30,7 +30,7 @@ public partial class PolygonSmooth2D : Polygon2DBase
 
     public void RecomputeCache() => ComputeNodeExtras(Nodes);
 
-    /// <summary>Turns a polygon of the other winding round; watchers are not told.</summary>
+    /// <summary>Reverses the order of the nodes, without telling the watchers.</summary>
     public void ReverseNoides()
     {
         Nodes = Reversed(Nodes);
@@ -72,7 +72,7 @@ public partial class PolygonSmooth2D : Polygon2DBase
         return nearest.IsValid ? Vector2.DistanceSquared(lpos, nearest.GetPositionLocal()) : float.MaxValue;
     }
 
-    /// <summary>Changes with every edit of the nodes.</summary>
+    /// <summary>A hash of the nodes, which changes when they are edited.</summary>
     public override int GetHashCode()
     {
         var hash = new HashCode();

@@ -5,7 +5,7 @@ namespace Kelmora.Mathematics;
 /// <summary>Several smooth outlines in one component.</summary>
 public class PolygonSmooth2DMulti : Component
 {
-    /// <summary>Wants to know which outline changed.</summary>
+    /// <summary>Is told which outline has changed.</summary>
     public interface IWatcher
     {
         void NotifyChanged(PolygonSmooth2DMulti polygon, int polygonId);
@@ -50,7 +50,7 @@ public class PolygonSmooth2DMulti : Component
         RecomputeCache();
     }
 
-    /// <param name="polygonId">One outline, or -1 for all.</param>
+    /// <param name="polygonId">The index of an outline, or -1 for all.</param>
     public Rect GetBounds_Local(int polygonId)
     {
         if (polygonId >= 0)
@@ -61,7 +61,7 @@ public class PolygonSmooth2DMulti : Component
         return bounds;
     }
 
-    /// <param name="polygonId">One outline, or -1 for all.</param>
+    /// <param name="polygonId">The index of an outline, or -1 for all.</param>
     public Rect GetBoundsInner_Local(int polygonId)
     {
         if (polygonId >= 0)

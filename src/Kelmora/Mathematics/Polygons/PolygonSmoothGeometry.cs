@@ -1,6 +1,6 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>How a polygon is to be drawn; authored settings that nothing builds from yet.</summary>
+/// <summary>Settings for drawing a polygon. Nothing is drawn from them yet.</summary>
 public class PolygonSmoothGeometry : Component, Polygon2DBase.IWatcher
 {
     public enum UVModes

@@ -1,9 +1,11 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>Where two lines on a plane meet.</summary>
+/// <summary>Finds where two lines on a plane meet.</summary>
 public static class Triangulation
 {
-    /// <summary>Distances along both lines, in lengths of their directions; -1 and -1 when parallel.</summary>
+    /// <summary>
+    /// How far along each line they meet, in lengths of its direction; -1 for both when they are parallel.
+    /// </summary>
     public static void IntersectLines(Vector2 l0p, Vector2 l0d, Vector2 l1p, Vector2 l1d, out float l0lerp, out float l1lerp) =>
         IntersectLines(l0p, l0d, l1p, l1d, out l0lerp, out l1lerp, out _);
 

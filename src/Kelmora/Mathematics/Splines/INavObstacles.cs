@@ -1,11 +1,11 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>Ground on which obstacles are counted cell by cell; the world has it above all that stands in it.</summary>
+/// <summary>A grid that counts the obstacles in each cell. Objects find it among the components above them.</summary>
 public interface INavObstacles
 {
-    /// <summary>World units per cell.</summary>
+    /// <summary>The distance between neighbouring cells, in world units.</summary>
     float CellScale { get; }
 
-    /// <summary>Adds to the obstacles of a cell; false outside the grid.</summary>
+    /// <summary>Changes the number of obstacles in a cell; returns false outside the grid.</summary>
     bool MarkObstacle(PointH pnt, int delta);
 }

@@ -1,6 +1,6 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>Links objects into a path by reference; authored data.</summary>
+/// <summary>A point of a path that refers to the points after it.</summary>
 public class PathNode : Component
 {
     public static bool AllowAutoLinkDuplicate = true;
@@ -8,7 +8,7 @@ public class PathNode : Component
     public int IdCache = -1;
     public List<PathNode>? NextNodes;
 
-    /// <summary>Changes with its place, its turn and the number of its links.</summary>
+    /// <summary>A hash of the position, the rotation and the number of links.</summary>
     public override int GetHashCode()
     {
         Vector3 position = Transform.Position;

@@ -2,10 +2,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Mathematics;
 
-/// <summary>A spline that is walked on, with watchers of its own: they are told of edits in place of the spline's.</summary>
+/// <summary>A spline to walk on. Changes are told to its own watchers, not to those of the base class.</summary>
 public class Pathing : SplineBase
 {
-    /// <summary>Wants to know when the path changes.</summary>
+    /// <summary>Is told when the path changes.</summary>
     public new interface IWatcher
     {
         void NotifyPathingChanged(Pathing path);

@@ -4,19 +4,21 @@ namespace Kelmora.Mathematics;
 
 partial class SplineBase
 {
-    /// <summary>Links that bend less than this, in radians, are straight.</summary>
+    /// <summary>Links that bend less than this, in radians, count as straight.</summary>
     private const double StraightAngle = 0.001;
 
     private const double RoundingAngle = 1e-4;
     private const double WidestCircle = 1e7;
 
-    /// <summary>Rebuilds the lengths and shapes of all links; keeps the arrays when nothing changed.</summary>
+    /// <summary>
+    /// Computes the lengths and shapes of all links. The arrays stay the same when nothing has changed.
+    /// </summary>
     public void UpdateCacheValues()
     {
         foreach (ref Node node in Nodes.AsSpan())
         {
             node.NextNodes ??= [];
-            // Arcs lie on the ground.
+            // Arcs lie on the ground, so their directions have to be horizontal.
             if (InterpolationMode is InterpolationModes.Circular or InterpolationModes.Rounded)
                 node.Direction = node.Direction.XZ().Unit().Y(0);
         }
@@ -71,7 +73,8 @@ partial class SplineBase
             return Vector2.Distance(p1, p2);
         }
 
-        // The arc spans the shorter tangent; what the longer one has more is straight.
+        // The arc begins and ends equally far from where the tangents cross. The rest of the longer tangent is
+        // straight.
         double radius = shorter / Math.Tan(turn * 0.5);
         float startStraight = Math.Max(l0 - l1, 0), endStraight = Math.Max(l1 - l0, 0);
         values.Add((float)radius);
@@ -81,7 +84,8 @@ partial class SplineBase
     }
 
     /// <summary>
-    /// Two arcs of one radius that turn opposite ways. There are two such radii; the shorter way wins.
+    /// Computes two arcs of the same radius that turn opposite ways. There are two such radii; the one with the shorter
+    /// way is used.
     /// </summary>
     private static float BakeCircular(in Node from, in Node to, List<float> values)
     {
@@ -89,7 +93,7 @@ partial class SplineBase
         double radius = 0, arc1 = way.Length(), arc2 = 0;
         if (Math.Abs(GetTurn(way, d1)) >= StraightAngle || Math.Abs(GetTurn(way, d2)) >= StraightAngle)
         {
-            // From |p - n r| = 2 |r|, solved so that neither radius loses its digits when the other grows without end.
+            // Solves |p - n r| = 2 |r| in a form that stays precise when one of the two radii is very large.
             double px = way.X, py = way.Y, nx = (double)d1.Y + d2.Y, ny = -(double)d1.X - d2.X;
             double k = nx * nx + ny * ny - 4, pn = px * nx + py * ny, p2 = px * px + py * py;
             double sum = pn + (pn >= 0 ? 1 : -1) * Math.Sqrt(Math.Max(pn * pn - p2 * k, 0));
@@ -115,7 +119,7 @@ partial class SplineBase
 
     private static (double First, double Second) MeasureArcs(Vector2 way, Vector2 d1, Vector2 d2, double radius)
     {
-        // From centre to centre: there the circles touch.
+        // The way from one centre to the other. The circles touch in its middle.
         double x = way.X - (d1.Y + (double)d2.Y) * radius, y = way.Y + (d1.X + (double)d2.X) * radius;
         double side = Math.Sign(radius);
         return (Sweep(-d1.Y * side, d1.X * side, x, y) * Math.Abs(radius), Sweep(d2.Y * side, -d2.X * side, -x, -y) * Math.Abs(radius));
@@ -123,12 +127,14 @@ partial class SplineBase
         double Sweep(double fromX, double fromY, double toX, double toY)
         {
             double angle = Math.Atan2(fromY * toX - fromX * toY, fromX * toX + fromY * toY) * side;
-            // What rounding put just before the start is no full turn.
+            // An angle just below zero is a rounding error, and not nearly a full turn.
             return angle < -RoundingAngle ? angle + Math.Tau : Math.Max(angle, 0);
         }
     }
 
-    /// <summary>The angle from one direction to another, above zero to the right; 0 for a missing one.</summary>
+    /// <summary>
+    /// The angle from one direction to another, above zero to the right; 0 if either of them is zero.
+    /// </summary>
     private static double GetTurn(Vector2 from, Vector2 to) =>
         Math.Atan2((double)from.Y * to.X - (double)from.X * to.Y, (double)from.X * to.X + (double)from.Y * to.Y);
 }

@@ -7,11 +7,11 @@ partial class SplineBase
     private const float FullTurn = 6.2831855f;
 
     /// <summary>
-    /// The radius of two equal circles that touch each other, one tangent to the start direction at the
-    /// start, the other to the end direction at the end. 0 when a straight line does it.
+    /// The radius of two equal circles that touch each other, one tangent to the start direction at the start, the
+    /// other to the end direction at the end. It is 0 when a straight line joins both ends.
     /// </summary>
-    /// <param name="position">From start to end.</param>
-    /// <param name="normal">Sum of both normals.</param>
+    /// <param name="position">The way from start to end.</param>
+    /// <param name="normal">The sum of the normals at both ends.</param>
     public static float Circular_ComputeRadius(Vector2 position, Vector2 normal, bool reverse) =>
         Circular_ComputeRadius(position, normal, reverse, 4);
 
@@ -30,7 +30,7 @@ partial class SplineBase
         return Math.Abs(pn) < 1e-11f ? 0 : p.LengthSquared() / (2 * pn);
     }
 
-    /// <summary>The lengths of both arcs.</summary>
+    /// <summary>Computes the lengths of the two arcs that join both ends.</summary>
     public static void Circular_ComputeDistances(
         Vector2 pD, Vector2 t1n, Vector2 t2n, float r, bool reverse, out float dst1, out float dst2)
     {
@@ -50,26 +50,26 @@ partial class SplineBase
         dst2 = Math.Abs(angle * r);
     }
 
-    /// <summary>The length of one arc that leads from the start to p.</summary>
+    /// <summary>The length of a single arc that leads from the start to p.</summary>
     public static float Circular_ComputeDistance(Vector2 p, Vector2 t1n, float r, bool reverse) =>
         r == 0 ? p.Length() : Math.Abs(FirstArcAngle(t1n, (p - t1n * r) / Math.Abs(r), reverse) * r);
 
     public static bool Circular_EstimateReversal(Vector2 position, Vector2 normal) => Vector2.Dot(position, normal) > 0;
 
-    /// <summary>The offset reached after an arc length on a circle that starts along a direction.</summary>
-    /// <param name="radius">Above zero turns right, below zero left.</param>
+    /// <summary>The way from the start of a circular path to the point after some distance on it.</summary>
+    /// <param name="radius">Above zero for a path that turns right, below zero for left.</param>
     public static Vector3 GetRounded(Vector3 direction, float prog, float radius)
     {
         float size = Math.Abs(radius), side = radius >= 0 ? 1 : -1;
         (float sin, float cos) = MathF.SinCos(prog / size * 0.5f);
-        // Written so that little is lost on wide circles.
+        // In this form, the result stays precise on wide circles.
         float sideways = side * 2 * sin * sin;
         sin *= 2 * cos;
         return new Vector3(
             size * (sin * direction.X + sideways * direction.Z), 0, size * (sin * direction.Z - sideways * direction.X));
     }
 
-    /// <summary>The direction at that place.</summary>
+    /// <summary>The direction of a circular path after some distance on it.</summary>
     public static Vector3 GetRoundedF(Vector3 direction, float prog, float radius)
     {
         float side = radius >= 0 ? 1 : -1;

@@ -2,11 +2,14 @@ namespace Kelmora.Mathematics;
 
 partial class SplineBase
 {
-    /// <summary>Removes one link; the caller rebakes.</summary>
+    /// <summary>Removes one link. <see cref="UpdateCacheValues"/> has to be called afterwards.</summary>
     public virtual void RemoveNextNode(int n2, int nn) =>
         Nodes[n2].NextNodes = SpliceArray(Nodes[n2].NextNodes, nn, -1);
 
-    /// <summary>Removes a node and joins those before it to those after it; the caller rebakes.</summary>
+    /// <summary>
+    /// Removes a node, and links those before it to those after it. <see cref="UpdateCacheValues"/> has to be called
+    /// afterwards.
+    /// </summary>
     public virtual void DeleteNode(int n1)
     {
         int[] successors = Nodes[n1].NextNodes;
@@ -21,7 +24,7 @@ partial class SplineBase
     }
 
     /// <summary>Inserts a copy right after a node and returns its id.</summary>
-    /// <param name="insertInChain">Put the copy between the node and its successors.</param>
+    /// <param name="insertInChain">Whether the copy is put between the node and those after it.</param>
     public virtual int DuplicateNode(int n1, bool insertInChain = true)
     {
         int copy = n1 + 1;
@@ -49,7 +52,7 @@ partial class SplineBase
         NotifyWatchers();
     }
 
-    /// <summary>A copy of the array with elements inserted (above 0) or removed (below 0) at an index.</summary>
+    /// <summary>A copy of the array with elements inserted at an index (delta above 0) or removed (below 0).</summary>
     protected static T[] SpliceArray<T>(T[] array, int index, int delta)
     {
         var spliced = new T[array.Length + delta];
@@ -59,7 +62,7 @@ partial class SplineBase
         return spliced;
     }
 
-    // Makes room for nodes, or takes them away, and renumbers whatever refers to those behind.
+    // Inserts or removes nodes at an index, and renumbers all references to the nodes after them.
     private void SpliceNodeId(int id, int delta)
     {
         if (delta < 0)

@@ -32,7 +32,10 @@ partial class SplineBase
         }
     }
 
-    /// <summary>The forward direction there; its length is 1 on Bezier links only.</summary>
+    /// <summary>
+    /// The forward direction on a link, from 0 at node n1 to 1 at its next node nn. Its length can differ from 1,
+    /// except on Bezier links.
+    /// </summary>
     public virtual Vector3 InterpolateF(int n1, int nn, float interpolate)
     {
         ref readonly Node from = ref Nodes[n1];
@@ -71,7 +74,7 @@ partial class SplineBase
         return Vector3.Lerp(from.Up, Nodes[from.NextNodes[nn]].Up, Scalar.Clamp01(interpolate));
     }
 
-    /// <summary>Whether a link leads straight from node to node.</summary>
+    /// <summary>Whether a link is a straight line.</summary>
     private bool IsStraight(int n1, int nn) => InterpolationMode switch
     {
         InterpolationModes.Bezier => false,

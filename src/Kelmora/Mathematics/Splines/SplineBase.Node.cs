@@ -2,20 +2,22 @@ namespace Kelmora.Mathematics;
 
 partial class SplineBase
 {
-    /// <summary>A place of the network, in spline space; its id is its index.</summary>
+    /// <summary>A point of the network, in spline space. Its id is its index in <see cref="Nodes"/>.</summary>
     public struct Node
     {
         public Vector3 Position;
 
-        /// <summary>Tangent; its length matters to Bezier links only.</summary>
+        /// <summary>The direction of the path at the node. Its length matters only to Bezier links.</summary>
         public Vector3 Direction;
 
         public Vector3 Up;
 
-        /// <summary>The node's links in order; none at the end of a path.</summary>
+        /// <summary>The ids of the nodes that the links from here lead to; empty at the end of a path.</summary>
         public int[] NextNodes;
 
-        /// <summary>Baked: the first of the node's links in <see cref="LinkCaches"/>.</summary>
+        /// <summary>
+        /// The index of the node's first link in <see cref="LinkCaches"/>, set by <see cref="UpdateCacheValues"/>.
+        /// </summary>
         public int LinkI;
 
         public Node(Vector3 position, Vector3 direction, params int[] nextNodes)
@@ -39,6 +41,6 @@ partial class SplineBase
         }
     }
 
-    /// <summary>The length of a link as walkers measure it, and where its shape values begin.</summary>
+    /// <summary>The length of a link, and the index of its first value in <see cref="CacheValues"/>.</summary>
     public record struct LinkCache(float Distance, int NodeCacheI);
 }

@@ -2,14 +2,17 @@ namespace Kelmora.Mathematics;
 
 partial class SplineBase
 {
-    /// <summary>One straight or arc of a link.</summary>
-    /// <param name="Id">The link's start node.</param>
+    /// <summary>A straight line or an arc that is a part of a link.</summary>
+    /// <param name="Id">The node at which the link starts.</param>
     public readonly record struct SegmentData(int Id, float InterpFrom, float InterpTo, float TotalDistance, float Radius)
     {
         public static readonly SegmentData Invalid = new(-1, 0, 0, 0, 0);
     }
 
-    /// <summary>The pieces of a link's shape by number; below 0 the whole link, beyond the last <see cref="SegmentData.Invalid"/>.</summary>
+    /// <summary>
+    /// The numbered part of a link. A number below 0 gives the whole link, and one beyond the last part <see
+    /// cref="SegmentData.Invalid"/>.
+    /// </summary>
     public virtual SegmentData GetSegment(int n1, int nn, int sub)
     {
         LinkCache link = LinkCaches[Nodes[n1].LinkI + nn];

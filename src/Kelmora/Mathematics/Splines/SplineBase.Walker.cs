@@ -3,23 +3,23 @@ namespace Kelmora.Mathematics;
 partial class SplineBase
 {
     /// <summary>
-    /// Stands on a link and moves along the network. Its seed fixes every turning it will take.
+    /// A place on a link that can be moved along the network. Its seed decides which way it takes at each fork.
     /// </summary>
     public struct Walker
     {
         private const int MostNodesPerMove = 100;
         private const float ShortestMove = 1e-4f;
 
-        /// <summary>The network walked; none when there was nothing to stand on.</summary>
+        /// <summary>The network to move along; null when no link was found to start on.</summary>
         public SplineBase? Spline;
 
         /// <summary>The node at which the walker's link starts.</summary>
         public int Id;
 
-        /// <summary>0 at that node, 1 at the next.</summary>
+        /// <summary>The place on the link: 0 at the node where it starts, 1 at the next.</summary>
         public float Interpolation;
 
-        /// <summary>The low 8 bits choose the link at the current node.</summary>
+        /// <summary>The low 8 bits choose the link that leaves the current node.</summary>
         public uint Seed;
 
         public Walker(SplineBase spline, int id) : this(spline, id, DrawSeed())
@@ -43,7 +43,7 @@ partial class SplineBase
 
         private readonly float LinkDistance => Spline!.LinkCaches[Spline.Nodes[Id].LinkI + NextN].Distance;
 
-        /// <summary>A walker on a given link.</summary>
+        /// <summary>A walker at a place on a given link.</summary>
         public static Walker FromNodeLerp(SplineBase spline, int id, int nn, float dp) =>
             new(spline, id, (DrawSeed() & ~0xFFu) | ((uint)nn & 0xFF)) { Interpolation = dp };
 
@@ -58,7 +58,7 @@ partial class SplineBase
 
         public readonly Vector3 GetUp() => Spline!.InterpolateU(Id, NextN, Interpolation);
 
-        /// <summary>The position some way ahead; the walker stays.</summary>
+        /// <summary>The position at a distance ahead. The walker itself is not moved.</summary>
         public readonly Vector3 GetPosition(float progress)
         {
             Walker ahead = this;
@@ -67,7 +67,7 @@ partial class SplineBase
             return ahead.GetPosition();
         }
 
-        /// <summary>Goes to the next node, or to the end of the last link, and returns the way there.</summary>
+        /// <summary>Moves to the next node, or to the end of the last link, and returns the distance moved.</summary>
         public float MoveToNext()
         {
             float distance = DistanceToNext;
@@ -86,7 +86,7 @@ partial class SplineBase
             return distance;
         }
 
-        /// <summary>Moves by a distance; backwards only as far as the start of the link.</summary>
+        /// <summary>Moves by a distance. Below 0, it moves back, but only as far as the start of the link.</summary>
         public void MoveForward(float amount)
         {
             if (amount < -ShortestMove)
@@ -153,7 +153,7 @@ partial class SplineBase
                 float t = Vector3.Dot(pos - from, along) / along.LengthSquared();
                 Walker candidate = Walker.FromNodeLerp(this, id, k, Math.Clamp(t, 0, 1));
                 float dst2 = Vector3.DistanceSquared(pos, candidate.GetPosition());
-                // Two nodes in one place make no number, and no link to stand on.
+                // For a link between two nodes in the same place, t is not a number.
                 if (float.IsNaN(t) || !(dst2 < nearestDst2))
                     continue;
                 nearestDst2 = dst2;

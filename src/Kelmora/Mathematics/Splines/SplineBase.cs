@@ -3,34 +3,34 @@ using Kelmora.Foundation;
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// An authored network of paths: nodes that point to their next nodes, joined by curves.
-/// Roads, fences and the horde's routes follow it with <see cref="Walker"/>s.
+/// A network of paths: nodes that are joined by straight or curved links. <see cref="Walker"/>s move along it, on
+/// roads, fences and the routes of the sleepers.
 /// </summary>
 public partial class SplineBase : Component
 {
-    /// <summary>Wants to know when the network changes.</summary>
+    /// <summary>Is told when the network changes.</summary>
     public interface IWatcher
     {
         void NotifyPathingChanged(SplineBase path);
     }
 
-    /// <summary>How every link of the network is drawn.</summary>
+    /// <summary>The shape of the links.</summary>
     public enum InterpolationModes
     {
         /// <summary>A straight line.</summary>
         Linear = 0,
 
-        /// <summary>An eased blend of the chord and both tangents.</summary>
+        /// <summary>A curve that blends the straight line and the directions at both nodes.</summary>
         Bezier = 1,
 
-        /// <summary>Straight, one arc, straight; on the ground.</summary>
+        /// <summary>A straight line, an arc and another straight line, on the ground.</summary>
         Rounded = 2,
 
-        /// <summary>Two arcs of equal radius; on the ground.</summary>
+        /// <summary>Two arcs with the same radius, on the ground.</summary>
         Circular = 3,
     }
 
-    /// <summary>What the coordinates of the nodes mean.</summary>
+    /// <summary>Whether the nodes have coordinates of the world or of the spline's object.</summary>
     public enum Spaces
     {
         World = 0,
@@ -39,13 +39,17 @@ public partial class SplineBase : Component
 
     public Node[] Nodes = [];
 
-    /// <summary>Nodes at which walkers may start; each has a next node.</summary>
+    /// <summary>The ids of the nodes at which walkers may start. Each of them has a next node.</summary>
     public int[] EntryPoints = [];
 
-    /// <summary>Baked, one per link, node by node.</summary>
+    /// <summary>
+    /// The lengths of all links, in the order of their nodes, set by <see cref="UpdateCacheValues"/>.
+    /// </summary>
     public LinkCache[] LinkCaches = [];
 
-    /// <summary>Baked shape values, found through <see cref="LinkCache.NodeCacheI"/>.</summary>
+    /// <summary>
+    /// Numbers that describe the shapes of the links. <see cref="LinkCache.NodeCacheI"/> is a link's first.
+    /// </summary>
     public float[] CacheValues = [];
 
     public InterpolationModes InterpolationMode;
@@ -61,7 +65,7 @@ public partial class SplineBase : Component
     /// <summary>A walker at a random entry point.</summary>
     public Walker BeginWalker() => new(this, EntryPoints.SelectRandom());
 
-    /// <summary>From spline space to the world.</summary>
+    /// <summary>Converts a point from spline space to the world.</summary>
     public Vector3 TransformPoint(Vector3 point) =>
         Space == Spaces.Local ? Transform.PointToWorld(point) : point;
 
@@ -74,7 +78,7 @@ public partial class SplineBase : Component
     public Vector3 InverseTransformVector(Vector3 vector) =>
         Space == Spaces.Local ? Transform.VectorToLocal(vector) : vector;
 
-    /// <summary>Changes with every edit of the nodes.</summary>
+    /// <summary>A hash of the nodes, which changes when they are edited.</summary>
     public override int GetHashCode()
     {
         int hash = 0;

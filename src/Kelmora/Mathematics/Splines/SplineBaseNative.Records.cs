@@ -2,7 +2,7 @@ namespace Kelmora.Mathematics;
 
 partial struct SplineBaseNative
 {
-    /// <param name="Distance">Walked from the previous point; 0 for a segment's first.</param>
+    /// <param name="Distance">The distance from the previous point; 0 for the first point of a segment.</param>
     public record struct Point(Vector3 Position, Vector3 Direction, float Distance);
 
     /// <summary>A link of the spline.</summary>
@@ -17,9 +17,9 @@ partial struct SplineBaseNative
         public IndexRange NextSegments;
     }
 
-    /// <summary>A place on the copy as plain indices.</summary>
-    /// <param name="PointI">Within the segment's points.</param>
-    /// <param name="Lerp">From that point to the next.</param>
+    /// <summary>A place on the sampled spline, as plain indices.</summary>
+    /// <param name="PointI">The number of the point within its segment.</param>
+    /// <param name="Lerp">The place between this point (0) and the next (1).</param>
     public record struct Walker(int SegmentI, int PointI, float Lerp = 0)
     {
         public static readonly Walker Invalid = new(-1, -1);

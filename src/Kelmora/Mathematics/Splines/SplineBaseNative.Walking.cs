@@ -32,7 +32,9 @@ partial struct SplineBaseNative
         return isOnSegment;
     }
 
-    /// <summary>Moves along a segment; false at its end, with what is left to walk in the amount.</summary>
+    /// <summary>
+    /// Moves along a segment. At its end, returns false and leaves the remaining distance in the amount.
+    /// </summary>
     public readonly bool Advance(int segmentI, ref int pointI, ref float lerp, ref float amount)
     {
         ReadOnlySpan<Point> points = PointsOf(segmentI);
@@ -62,7 +64,9 @@ partial struct SplineBaseNative
         return isOnSegment;
     }
 
-    /// <summary>Moves forward along a segment to where it is nearest to a position; false past its end.</summary>
+    /// <summary>
+    /// Moves forward along a segment to the place nearest to a position; returns false past the segment's end.
+    /// </summary>
     public readonly bool AdvanceToNearest(int segmentI, ref int pointI, ref float lerp, Vector3 pos)
     {
         ReadOnlySpan<Point> points = PointsOf(segmentI);
@@ -83,8 +87,8 @@ partial struct SplineBaseNative
         return false;
     }
 
-    /// <summary>Goes to the start of a following segment; false at the end of a path.</summary>
-    /// <param name="segI">Which one, as <see cref="ConsumeSeed"/> gives it.</param>
+    /// <summary>Moves to the start of a following segment; returns false at the end of a path.</summary>
+    /// <param name="segI">The number of the following segment, from <see cref="ConsumeSeed"/>.</param>
     public readonly bool AdvanceToNextSegment(ref Walker walker, int segI)
     {
         int segmentI = walker.SegmentI;
@@ -119,7 +123,9 @@ partial struct SplineBaseNative
         return true;
     }
 
-    /// <summary>Takes the next turning out of a route's seed, a number with one digit for every fork.</summary>
+    /// <summary>
+    /// Takes from a route's seed which segment follows. The seed is a number with one digit for each fork.
+    /// </summary>
     public readonly int ConsumeSeed(int segI, ref uint seed)
     {
         uint branches = (uint)Segments[segI].NextSegments.length;
@@ -135,7 +141,9 @@ partial struct SplineBaseNative
         return new Walker(segI, pntI);
     }
 
-    /// <summary>Of equally near points the last; -1 and -1 when there are none.</summary>
+    /// <summary>
+    /// Finds the point nearest to a position; of equally near points, the last. Gives -1 and -1 without points.
+    /// </summary>
     public readonly void GetNearestPoint(Vector3 position, out int segI, out int pntI)
     {
         int nearest = -1;
@@ -165,7 +173,7 @@ partial struct SplineBaseNative
         }
     }
 
-    /// <summary>Whether nothing of the segment lies ahead.</summary>
+    /// <summary>Whether a walker has reached the end of its segment.</summary>
     public readonly bool IsTerminated(in Walker walker) => IsTerminated(walker.SegmentI, walker.PointI);
 
     public readonly bool IsTerminated(int segmentI, int pointI) => pointI + 1 >= Segments[segmentI].Points.length;

@@ -1,20 +1,20 @@
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// A spline sampled into plain arrays, so that worker jobs can walk it. Built and freed on the main
-/// thread, only read in between; it does not follow later edits of the spline.
+/// A spline sampled into plain arrays, so that worker jobs can walk along it. It is built and freed on the main thread.
+/// Later edits of the spline don't change it.
 /// </summary>
 public partial struct SplineBaseNative : IDisposable
 {
     private const float SampleStep = 2;
 
-    /// <summary>Sample points in spline space, segment by segment.</summary>
+    /// <summary>The sampled points in spline space, segment by segment.</summary>
     public NativeArray<Point> Points;
 
-    /// <summary>One per link of the spline, in its order.</summary>
+    /// <summary>The links of the spline, in the same order.</summary>
     public NativeArray<Segment> Segments;
 
-    /// <summary>For each entry point of the spline the segments that leave it.</summary>
+    /// <summary>The segments that leave each entry point of the spline.</summary>
     public NativeArray<IndexRange> EntryPoints;
 
     public SplineBase.InterpolationModes InterpolationMode;

@@ -4,7 +4,7 @@ namespace Kelmora.Mathematics;
 
 partial class SplineGeometry
 {
-    /// <summary>One build of the mesh.</summary>
+    /// <summary>Builds the mesh once.</summary>
     private sealed class Generator
     {
         private const int CutBackSteps = 10;
@@ -58,7 +58,7 @@ partial class SplineGeometry
             }
         }
 
-        // Keeps the connections clockwise around the node, by the middles of their links.
+        // Adds a link to a node. A node's links are sorted clockwise, by the direction to their middles.
         private void Connect(int nodeI, Edge edge)
         {
             Vector3 to = _spline.Interpolate(edge.NodeI, edge.NNodeI, 0.5f) - _spline.Nodes[nodeI].Position;
@@ -97,7 +97,7 @@ partial class SplineGeometry
                 AppendTriangle(centre, border[k], border[(k + 1) % border.Count]);
         }
 
-        // Where on the link, seen from the node, the ribbon is half its width away from it.
+        // The place on a link, from 0 at the given node, where the ribbon is half its width away from the node.
         private float FindCutBack(int nodeI, Edge edge)
         {
             float t = 0.5f;
@@ -113,7 +113,7 @@ partial class SplineGeometry
             return t;
         }
 
-        // Follows links through plain nodes until a junction, an end or a link already done.
+        // Builds the ribbon along one link after another, until a junction, an end or a link that is already done.
         private void MeshStrip(int nodeI, Connection connection)
         {
             float distance = 0;
@@ -156,7 +156,7 @@ partial class SplineGeometry
             }
         }
 
-        /// <param name="at">On the link, from 0 at the given node to 1 at the other.</param>
+        /// <param name="at">The place on the link, from 0 at the given node to 1 at the other.</param>
         /// <param name="side">-0.5 for the left border, 0.5 for the right, seen from the node.</param>
         private Vector3 GetBorder(int nodeI, Edge edge, float at, float side)
         {
@@ -180,13 +180,15 @@ partial class SplineGeometry
     /// <summary>A link: a node and the number of its next node.</summary>
     private readonly record struct Edge(int NodeI, int NNodeI);
 
-    /// <summary>A link as it leaves or reaches a node.</summary>
+    /// <summary>A link at one of its two nodes.</summary>
     private sealed class Connection(Edge edge, float angle)
     {
         public readonly Edge Edge = edge;
         public readonly float Angle = angle;
 
-        /// <summary>Where on the link the ribbon leaves the junction, seen from the node.</summary>
+        /// <summary>
+        /// The place on the link where the ribbon begins beside the junction, from 0 at the node to 1 at the other.
+        /// </summary>
         public float Lerp;
     }
 
@@ -194,7 +196,7 @@ partial class SplineGeometry
     {
         public readonly List<Connection> Connections = [];
 
-        /// <summary>Whether a patch covers the junction.</summary>
+        /// <summary>Whether the junction has a patch of its own.</summary>
         public bool HasGeometry;
     }
 }

@@ -1,21 +1,21 @@
 namespace Kelmora.Mathematics;
 
-/// <summary>Lays a flat ribbon along every link of a spline, with a patch where three or more meet.</summary>
+/// <summary>Builds a flat ribbon along every link of a spline, with a patch where three or more links meet.</summary>
 public partial class SplineGeometry : Component, SplineBase.IWatcher
 {
     public SplineBase? Spline;
     public float Width = 2;
 
-    /// <summary>Moves the ribbon sideways.</summary>
+    /// <summary>How far the ribbon is moved sideways.</summary>
     public float XOffset;
 
     /// <summary>Whether junctions get a patch of their own.</summary>
     public bool GenerateCentres = true;
 
-    /// <summary>1 makes 11 rows per link.</summary>
+    /// <summary>How finely each link is divided; 1 gives 11 pieces.</summary>
     public float VertexDensity = 1;
 
-    /// <summary>Texture coordinates per width along, and across.</summary>
+    /// <summary>How often the texture repeats: along the ribbon for each of its widths, and across it.</summary>
     public Vector2 UVScale = Vector2.One;
 
     public void NotifyPathingChanged(SplineBase path) => Generate();

@@ -7,7 +7,7 @@ partial class SplinePlacer
     private const int MostLinks = 100;
     private const int MostCells = 100;
 
-    // How many grid cells stay passable at the ends of a chain.
+    // How much of a grid cell stays passable at the ends of a chain.
     private const float EndMargin = 0.25f;
 
     protected override void OnFirstFrame()

@@ -5,7 +5,7 @@ namespace Kelmora.Mathematics;
 
 partial class SplinePlacer
 {
-    /// <summary>What is lined up along a spline, and how.</summary>
+    /// <summary>Places copies of a template along a spline.</summary>
     public struct Placer
     {
         private const int MostCopies = 100;
@@ -14,12 +14,12 @@ partial class SplinePlacer
 
         public static readonly Placer Default = new();
 
-        /// <summary>The template; nothing is placed without it.</summary>
+        /// <summary>The template; without it, nothing is placed.</summary>
         public Transform? Prefab;
 
         public Directions Axis;
 
-        /// <summary>The template faces backwards along the spline.</summary>
+        /// <summary>True when the template faces backwards along the spline.</summary>
         public bool Rotate180;
 
         /// <summary>The scale of every copy, and of the spacing.</summary>
@@ -31,7 +31,7 @@ partial class SplinePlacer
         public Vector3 PositionRandomization;
         public float ScaleRandomization;
 
-        /// <summary>How far neighbours reach into each other.</summary>
+        /// <summary>How far neighbouring copies overlap.</summary>
         public float Overlap;
 
         public Placer()
@@ -40,7 +40,9 @@ partial class SplinePlacer
 
         public readonly Vector3 GetAxis() => GetAxisDirection(Axis);
 
-        /// <summary>Places copies under a parent, taking those that are there and removing the surplus.</summary>
+        /// <summary>
+        /// Places copies under a parent. Those that are already there are reused, and the surplus is removed.
+        /// </summary>
         public readonly void PerformPlacement(SplineBase spline, Transform? parent = null)
         {
             if (!Prefab.IsAlive())
@@ -57,7 +59,7 @@ partial class SplinePlacer
             Vector3 axis = GetAxis(), min = default, max = default;
             GetPrefabBounds(Prefab!, Rotate180, ref min, ref max);
             float length = Math.Abs(Vector3.Dot(max - min, axis));
-            // How much of the template lies behind its pivot.
+            // The share of the template that lies behind its pivot.
             float pivot = length > 0 ? Math.Clamp(Math.Abs(Vector3.Dot(min, axis)) / length, 0, 1) : 0;
             float spacing = Scale * length - Overlap;
 
@@ -108,12 +110,12 @@ partial class SplinePlacer
             copy.LocalScale = Prefab!.LocalScale * Scale;
         }
 
-        /// <summary>A small generator that starts the same way every time, so that placing again changes nothing.</summary>
+        /// <summary>Gives the same random numbers every time, so that placing again changes nothing.</summary>
         private struct Jitter()
         {
             private uint _state = 270369;
 
-            /// <summary>Somewhere in the unit ball.</summary>
+            /// <summary>A random point at most 1 away from zero.</summary>
             public Vector3 NextOffset()
             {
                 float z = NextSigned(), radius = MathF.Sqrt(Math.Max(1 - z * z, 0));
@@ -134,7 +136,7 @@ partial class SplinePlacer
         }
     }
 
-    /// <summary>The box around a template, its pivot included, seen from the pivot.</summary>
+    /// <summary>The box around a template and its pivot, relative to the pivot.</summary>
     public static void GetPrefabBounds(Transform prefab, bool rotate180, ref Vector3 min, ref Vector3 max)
     {
         min = max = default;

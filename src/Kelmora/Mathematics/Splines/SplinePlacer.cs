@@ -1,8 +1,7 @@
 namespace Kelmora.Mathematics;
 
 /// <summary>
-/// A spline with copies of a template lined up along it, end to end; its course can block
-/// the ground for walkers.
+/// A spline with copies of a template along it, end to end. The ground below it can be blocked for walkers.
 /// </summary>
 public partial class SplinePlacer : SplineBase
 {
@@ -26,7 +25,7 @@ public partial class SplinePlacer : SplineBase
         GenerateInstances();
     }
 
-    /// <summary>Places the copies anew under this object.</summary>
+    /// <summary>Places the copies again, under this object.</summary>
     public void GenerateInstances()
     {
         if (!Placement.Prefab.IsAlive())

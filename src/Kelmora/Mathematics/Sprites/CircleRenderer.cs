@@ -3,35 +3,37 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Mathematics;
 
-/// <summary>A ring or disc as the mesh of its object, in the world or on the interface.</summary>
+/// <summary>Builds a ring or disc as the mesh of its object, in the world or on the interface.</summary>
 public class CircleRenderer : Component
 {
-    /// <summary>How textures lie on the ring.</summary>
+    /// <summary>How texture coordinates are laid over the ring.</summary>
     public enum TexcoordModes
     {
-        /// <summary>Around, and from the inner edge out.</summary>
+        /// <summary>Around the circle, and from the inner edge out.</summary>
         RadialIn = 0,
 
-        /// <summary>Around, and from the outer edge in.</summary>
+        /// <summary>Around the circle, and from the outer edge in.</summary>
         RadialOut = 1,
 
         /// <summary>Flat across the whole circle.</summary>
         Planar = 2,
     }
 
-    // The quad of one segment: each has an inner and an outer vertex.
+    // Each segment has an inner and an outer vertex. These indices make two triangles of them and the next two.
     private static readonly int[] QuadInds = [0, 1, 2, 1, 3, 2];
 
     public float OuterRadius = 1;
 
-    /// <summary>Or the width of the ring, see <see cref="InvertInner"/>.</summary>
+    /// <summary>The radius of the hole; with <see cref="InvertInner"/>, the width of the ring.</summary>
     public float InnerRadius;
 
     public bool InvertInner;
     public int SegmentCount = 12;
     public TexcoordModes TexcoordMode;
 
-    /// <summary>Leave the radius to the shader: all vertices lie in the centre, their normals point outward.</summary>
+    /// <summary>
+    /// True when the shader applies the radius: all vertices lie in the centre, and their normals point outward.
+    /// </summary>
     public bool UseShader;
 
     public void UpdateMesh()

@@ -3,7 +3,9 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Mathematics;
 
-/// <summary>Shows a sprite as a mesh in the world. Sprites of one texture and base material share their material.</summary>
+/// <summary>
+/// Shows a sprite as a mesh in the world. Sprites with the same texture and base material share their material.
+/// </summary>
 public class WorldSprite : Component
 {
     private static readonly List<MaterialInstance> MaterialInstances = [];
@@ -11,7 +13,7 @@ public class WorldSprite : Component
     public Sprite? Sprite;
     public Material? BaseMaterial;
 
-    /// <summary>Mirrors the sprite.</summary>
+    /// <summary>True to mirror the sprite.</summary>
     public bool FlipX;
 
     protected override void OnEnable() => ApplyMaterial();
@@ -42,7 +44,7 @@ public class WorldSprite : Component
         ApplyMaterial();
     }
 
-    /// <summary>A copy of the material with the texture, shared by all who ask for the same.</summary>
+    /// <summary>A copy of the material with the texture. Calls with the same arguments return the same copy.</summary>
     public static Material RequireMaterial(Material baseMat, Texture texture)
     {
         for (int i = 0; i < MaterialInstances.Count;)
