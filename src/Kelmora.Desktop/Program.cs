@@ -81,7 +81,7 @@ try
 
     game.Window.Lost += () =>
     {
-        Log.Message("The screen is gone.");
+        Log.Message("The player's session ends.");
         FrameLoop.TellQuit();
         Preferences.Finish();
         log?.Dispose();

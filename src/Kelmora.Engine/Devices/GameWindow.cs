@@ -25,7 +25,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetSwapInterval(0);
         _self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(_self));
-        ScreenLoss.Watch(() => Lost?.Invoke());
+        ScreenLoss.Watch(window, () => Lost?.Invoke());
     }
 
     /// <summary>Raised when the window gains (true) or loses (false) the focus.</summary>
@@ -38,8 +38,8 @@ public sealed unsafe class GameWindow : IDisposable
     public event Action? Resizing;
 
     /// <summary>
-    /// Raised when the connection to the screen is lost. Nothing can be drawn after that, so the listener has to end
-    /// the program.
+    /// Raised when the player's session ends or the screen is lost. Nothing can be drawn after that, so the listener has
+    /// to end the program.
     /// </summary>
     public event Action? Lost;
 

@@ -10,6 +10,9 @@ namespace Kelmora.Engine;
 /// </summary>
 internal sealed class PreferenceWriter(string folder, Dictionary<string, object> written)
 {
+    private const int MostTries = 20;
+    private const int MillisecondsBetweenTries = 50;
+
     private Dictionary<string, object> _written = written;
     private Dictionary<string, object> _latest = written;
     private Task<bool> _last = Task.FromResult(true);
@@ -102,6 +105,16 @@ internal sealed class PreferenceWriter(string folder, Dictionary<string, object>
             stream.Write(bytes);
             stream.Flush(flushToDisk: true);
         }
-        File.Move(aside, Path.Combine(folder, file), overwrite: true);
+        for (var tries = 1; ; tries++)
+            try
+            {
+                File.Move(aside, Path.Combine(folder, file), overwrite: true);
+                return;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException && tries < MostTries)
+            {
+                // On Windows a file can't be replaced while a virus scanner or a backup reads it.
+                Thread.Sleep(MillisecondsBetweenTries);
+            }
     }
 }

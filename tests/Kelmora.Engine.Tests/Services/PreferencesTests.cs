@@ -127,6 +127,19 @@ public sealed class PreferencesTests : IDisposable
         Assert.Single(log.Errors);
     }
 
+    [Fact]
+    public async Task A_save_waits_until_another_program_lets_go_of_the_index()
+    {
+        // Elsewhere than on Windows a file can always be replaced, a folder nowhere.
+        var taken = Directory.CreateDirectory(Path.Combine(_folder, "preferences.json"));
+        Preferences.SetInt("a", 1);
+        var save = Preferences.BeginFlush();
+        await Task.Delay(200, TestContext.Current.CancellationToken);
+        Assert.False(save.IsCompleted);
+        taken.Delete();
+        Assert.True(await save);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("{ \"Integers\": { \"a\"")]
