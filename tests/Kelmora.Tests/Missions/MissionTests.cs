@@ -47,6 +47,17 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void Each_mission_finds_its_own_memory_in_the_save_of_a_version_with_another_order()
+    {
+        _world.Add("hens-two", "Wait(99);").Add("hens", "Wait(99);").Add("eggs", "Wait(99);").Start();
+        foreach (var mission in _world.System.AllMissions)
+            mission.Past.Add($"said in {mission.FileId}");
+        _world.Clear().Add("eggs", "Wait(99);").Add("hens", "Wait(99);").Add("hen", "Wait(99);").Add("hens-two", "Wait(99);");
+        _world.Reload();
+        Assert.Equal(["said in eggs", "said in hens", "", "said in hens-two"], _world.System.AllMissions.Select(mission => string.Join(", ", mission.Past)));
+    }
+
+    [Fact]
     public void A_mission_that_is_done_says_its_last_words_and_pays_though_the_squad_is_on_another()
     {
         _world.Add("done", "Wait(0.2); !SetTaskComplete(\"one\"); !SetTaskComplete(\"two\"); Wait(1); !SetMissionComplete();")

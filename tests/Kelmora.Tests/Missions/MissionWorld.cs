@@ -46,6 +46,13 @@ internal sealed class MissionWorld : IDisposable
     public MissionV2 Find(string id) => System.FindMission(id)!;
     public MissionInstanceV2? Instance(string id) => System.GetMissionInstance(Find(id));
 
+    /// <summary>Leaves room for the missions of another version, which begin after a <see cref="Reload"/>.</summary>
+    public MissionWorld Clear()
+    {
+        _plans.Clear();
+        return this;
+    }
+
     /// <summary>The player closes the game and comes back.</summary>
     public void Reload()
     {

@@ -5,25 +5,73 @@ namespace Kelmora.Missions;
 // Saved is what is complete, what is remembered of the others, and which of them the squad was on. Their scripts begin anew.
 public partial class MissionSystemV2
 {
+    private const string MemoryPart = "Read";
+    private const string SquadPart = "Squad";
+
     public virtual void Serialize(JBScope scope)
     {
         using (var complete = scope.CreateScope("Complete"))
             SerializeComplete(complete);
+        if (!scope.IsWriting)
+        {
+            ReadParts(scope);
+            return;
+        }
         foreach (var mission in _missions)
             if (mission is ISerializable own && FileIdExt.IsValidId(mission.FileId))
             {
-                using var memory = scope.CreateScope(mission.FileId);
-                own.Serialize(memory);
+                using var part = scope.CreateScope(mission.FileId);
+                own.Serialize(part);
             }
-        using (var read = scope.CreateScope("Read"))
+        using (var read = scope.CreateScope(MemoryPart))
             foreach (var mission in _missions)
-                mission.SerializeMemory(read);
-        using var squad = scope.CreateScope("Squad");
+                if (mission.HasMemory && FileIdExt.IsValidId(mission.FileId))
+                {
+                    using var memory = read.CreateScope(mission.FileId);
+                    mission.SerializeMemory(memory);
+                }
+        using var squad = scope.CreateScope(SquadPart);
         var id = (Interrupted ?? World?.Squad?.Mission?.Mission)?.FileId ?? "";
-        if (squad.CanReadOrWrite())
-            squad.Serialize(ref id);
-        if (scope.IsReading)
-            Interrupted = string.IsNullOrEmpty(id) ? null : FindMissionByFileId(id);
+        squad.Serialize(ref id);
+    }
+
+    /// <summary>Reads the parts in the order of the save, and finds each mission by its whole id: another version may have other missions, in another order.</summary>
+    private void ReadParts(JBScope scope)
+    {
+        foreach (var mission in _missions)
+            mission.Forget();
+        Interrupted = null;
+        while (true)
+        {
+            using var part = scope.ReadScope(null);
+            switch (part.Name)
+            {
+                case null:
+                    return;
+                case MemoryPart:
+                    ReadMemories(part);
+                    break;
+                case SquadPart when part.CanReadOrWrite():
+                    string? id = "";
+                    part.Serialize(ref id);
+                    Interrupted = string.IsNullOrEmpty(id) ? null : FindMissionByFileId(id);
+                    break;
+                default:
+                    (FindMissionByFileId(part.Name) as ISerializable)?.Serialize(part);
+                    break;
+            }
+        }
+    }
+
+    private void ReadMemories(JBScope scope)
+    {
+        while (true)
+        {
+            using var memory = scope.ReadScope(null);
+            if (!memory.IsValid)
+                return;
+            FindMissionByFileId(memory.Name!)?.SerializeMemory(memory);
+        }
     }
 
     private void SerializeComplete(JBScope complete)

@@ -14,18 +14,18 @@ public partial class MissionV2
     /// <summary>A bit for each task that is done.</summary>
     internal uint TasksDone { get; set; }
 
+    /// <summary>True when there is anything to remember.</summary>
+    internal bool HasMemory => WasTakenUp || TasksDone != 0 || Past.Count > 0;
+
     internal void Forget()
     {
         (WasTakenUp, TasksDone) = (false, 0);
         Past.Clear();
     }
 
-    internal void SerializeMemory(JBScope scope)
+    internal void SerializeMemory(JBScope memory)
     {
         var state = TasksDone << 1 | (WasTakenUp ? 1u : 0);
-        if (!FileIdExt.IsValidId(FileId) || scope.IsWriting && Past.Count == 0 && state == 0)
-            return;
-        using var memory = scope.CreateScope(FileId);
         string? text;
         if (memory.IsWriting)
         {
