@@ -146,9 +146,10 @@ public sealed class TrialsTests : IDisposable
             voices.TurretDialogue.Select(static remark => remark.ToString().Split('/')[^1]).Order());
         for (var i = 0; i < voices.TurretMeta.Length - 1; i++)
         {
-            // "voices/turrets/arc-lamp" is about the Arc lamp.
-            var name = voices.TurretDialogue[i].ToString().Split('/')[^1].Replace('-', ' ');
-            var kind = AuthoredGame.Play.TurretTypes!.OfType<ETurret>().Single(turret => name.Equals(turret.Name, StringComparison.OrdinalIgnoreCase));
+            var remark = voices.TurretDialogue[i].ToString().Split('/')[^1];
+            var kind = AuthoredGame.Play.TurretTypes!.OfType<ETurret>()
+                .SingleOrDefault(turret => remark.Replace('-', ' ').Equals(turret.Name, StringComparison.OrdinalIgnoreCase));
+            Assert.True(kind is not null, $"No turret is called like the remark \"{remark}\": one about the Arc lamp has to be called \"arc-lamp\".");
             Assert.InRange(voices.TurretMeta[i].TurretLevel, kind.GlobalLevel + 0.01f, kind.GlobalLevel + 0.6f);
         }
         var levels = Array.ConvertAll(voices.TurretMeta[..^1], static needs => needs.TurretLevel);
