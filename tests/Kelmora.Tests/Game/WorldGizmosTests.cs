@@ -23,7 +23,7 @@ public class WorldGizmosTests
                 view.Transform.Position = new(20, 45, 20);
                 view.Transform.Rotation = Turn.Euler(90, 0, 0);
                 view.Add(new Camera { IsMain = true });
-                Kelmora.Game.Instance!.Play.Camera = (CameraGame)view.Add(new CameraGame { Camera = new SceneObject("Lens", view).Add<Camera>() });
+                Kelmora.Game.Instance!.Play.Camera = (CameraGame)view.Add(new CameraGame { Enabled = false, Camera = new SceneObject("Lens", view).Add<Camera>() });
             },
         };
         InputState.Device = new InputDevice();
@@ -34,6 +34,7 @@ public class WorldGizmosTests
 
         game.Finish(game.Game.SetDebugMode(true).AsTask());
         Press();
+        Assert.Contains(game.Log.Lines, line => line.Text == "The view looks at 20, 20");
         Assert.NotEmpty(Lines());
         Assert.All(Lines(), place => Assert.Contains(MathF.Round(MathF.Max(MathF.Abs(place.X - 20), MathF.Abs(place.Z - 20)), 3), new[] { 3f, 5f }));
         Press();

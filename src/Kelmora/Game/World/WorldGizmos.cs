@@ -9,7 +9,8 @@ namespace Kelmora;
 
 /// <summary>
 /// Draws debug lines for developers. In debug mode, F2 shows where units can walk around the middle of the view, F3 the
-/// targets of the zombies there, and F4 everything that was placed in the world and is invisible.
+/// targets of the zombies there, and F4 everything that was placed in the world and is invisible. F4 also writes into
+/// the log at which place the view looks.
 /// </summary>
 public sealed partial class WorldGizmos : Component
 {
@@ -31,7 +32,11 @@ public sealed partial class WorldGizmos : Component
         {
             ShowWays ^= InputState.WentDown(Key.F2);
             ShowHorde ^= InputState.WentDown(Key.F3);
-            ShowPlaces ^= InputState.WentDown(Key.F4);
+            if (InputState.WentDown(Key.F4))
+            {
+                ShowPlaces = !ShowPlaces;
+                LogPlaceInView();
+            }
         }
         if ((ShowWays || ShowHorde || ShowPlaces) && Get<World>() is { Play.Camera: { } view } world)
         {
@@ -43,6 +48,15 @@ public sealed partial class WorldGizmos : Component
             if (ShowPlaces)
                 DrawPlaces(world);
         }
+    }
+
+    /// <summary>
+    /// Writes down the coordinates of the ground in the middle of the view, as scenes and scripts name places.
+    /// </summary>
+    private void LogPlaceInView()
+    {
+        if (Get<World>() is { Play.Camera: { } view } world && world.Raycast(view.Camera.ViewportRay(new(0.5f)), out var hit))
+            Log.Message($"The view looks at {hit.Position.X:0}, {hit.Position.Z:0}");
     }
 
     /// <summary>
