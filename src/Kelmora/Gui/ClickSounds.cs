@@ -4,7 +4,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>Every control answers with a click, and so does the back key, unless what it does has a sound of its own.</summary>
+/// <summary>Plays a click for every control and the back key, unless the action plays a sound of its own.</summary>
 public sealed class ClickSounds : Component
 {
     private const int NoClick = -1;
@@ -15,7 +15,7 @@ public sealed class ClickSounds : Component
     protected override void OnFrame()
     {
         Follow(PointerSystem.Current);
-        // Pages go back later in the frame.
+        // Pages react to the back key later in the frame.
         if (InputState.WentDown(Key.Escape))
             Listen();
     }

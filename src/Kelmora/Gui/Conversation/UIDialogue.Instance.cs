@@ -4,37 +4,37 @@ namespace Kelmora.Gui;
 
 partial class UIDialogue
 {
-    /// <summary>A line that is said.</summary>
+    /// <summary>A line that is said, or waits to be said.</summary>
     public sealed class Instance(UIDialogueTemplate template, Parameters parameters, DialogContext? context)
     {
-        /// <summary>Where it is shown.</summary>
+        /// <summary>The template that shows the line.</summary>
         public UIDialogueTemplate TemplateInstance { get; } = template;
 
         public Parameters Parameters { get; } = parameters;
         public DialogContext? Context { get; } = context;
 
-        /// <summary>The number of the chosen answer; -1 until there is one.</summary>
+        /// <summary>The index of the chosen answer; -1 until the player has chosen one.</summary>
         public int Selection = -1;
 
         public double StartTime = CurrentTime;
         public double EndTime = double.MaxValue;
 
-        /// <summary>Ends with the line.</summary>
+        /// <summary>The voice that speaks the line. It stops when the line ends.</summary>
         public AudioManager.PlayInstance Voice;
 
         public TimedEvent<States> State = States.Showing;
 
-        /// <summary>A template has taken the line.</summary>
+        /// <summary>Raised when a template begins to show the line.</summary>
         public event Action<UIDialogueTemplate>? OnActivate;
 
-        /// <summary>It was closed, by whoever read it or by whoever cuts it short.</summary>
+        /// <summary>Raised when the line is closed, by the player or by the game.</summary>
         public event Action? OnEnd;
 
         public enum States
         {
             Showing = 0,
 
-            /// <summary>The player is in a hurry.</summary>
+            /// <summary>The text is typed faster, because the player has pressed.</summary>
             FFShowing = 1,
 
             Shown = 2,
@@ -43,7 +43,7 @@ partial class UIDialogue
 
         public bool IsActive => CurrentTime < EndTime;
 
-        /// <summary>It is on the screen, and does not wait for its turn.</summary>
+        /// <summary>True while the line is on the screen, and not waiting for its turn.</summary>
         public bool IsSeen => ReferenceEquals(TemplateInstance.Instance, this);
 
         public bool HasOptions => Parameters.Options is { Count: > 0 };
@@ -65,7 +65,9 @@ partial class UIDialogue
 
         internal void NotifyActivated(UIDialogueTemplate by) => OnActivate.Each(listener => listener(by));
 
-        /// <summary>How much the line matters now, given the one that was begun after it.</summary>
+        /// <summary>
+        /// The priority of the line for its template, 0 to 1, given the line that was begun after it.
+        /// </summary>
         internal float GetWeight(Instance? newer)
         {
             var (start, end) = newer is null

@@ -28,15 +28,16 @@ partial class UIDialogue
     }
 
     /// <summary>How far a text has been typed.</summary>
-    /// <param name="CharI">The character that is being typed; -1 before the first.</param>
-    /// <param name="CharF">How much of it is there.</param>
+    /// <param name="CharI">The index of the character that is being typed; -1 before the first.</param>
+    /// <param name="CharF">How far this character has appeared, 0 to 1.</param>
     public readonly record struct TypewriterResult(string SourceText, int CharI, float CharF, bool IsNewWord, bool IsNewCharacter);
 
     public static TypewriterResult TypewriterText(string text, float time) => TypewriterText(text, ref time);
 
     public static TypewriterResult TypewriterText(string text, ref float time) => TypewriterText(text, ref time, Delays.Default);
 
-    /// <param name="time">Since the text began; afterwards since it was complete, negative until it is.</param>
+    /// <param name="time">Seconds since the text began. It becomes the seconds since the text was complete, below 0
+    /// until then.</param>
     public static TypewriterResult TypewriterText(string text, ref float time, Delays delays)
     {
         const float fadeIn = 0.1f;

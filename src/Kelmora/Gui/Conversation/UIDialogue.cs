@@ -4,10 +4,12 @@ using Kelmora.Foundation;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// Shows what is said: each line in one of the templates below it, with a speaker, a text that types itself, and answers to
-/// choose from. Start a line with <see cref="BeginDialogue"/>, and ask it for the answer once it has ended.
+/// Shows what is said: each line in one of the templates below it, with a speaker, a text that types itself, and
+/// answers to
+/// choose from. Start a line with <see cref="BeginDialogue"/>, and read the answer from it once it has ended.
 /// </summary>
-/// <remarks>A panel that covers the game adds a context while it is open: lines from before wait until it is gone.</remarks>
+/// <remarks>A panel that covers the game adds a context while it is open. Lines from outside wait until that is
+/// removed.</remarks>
 public partial class UIDialogue : Component
 {
     public const float InDur = 0.4f;
@@ -15,13 +17,13 @@ public partial class UIDialogue : Component
 
     private const float BusyGrace = 0.5f;
 
-    /// <summary>How much quicker than usual a hurried line types itself, on top.</summary>
+    /// <summary>The extra speed of a line that the player hurries: with 4, it is typed five times as fast.</summary>
     public float FastForwardModifier = 4;
 
     public UIDialogueTemplate? DefaultTemplate;
     public List<UIDialogueTemplate> Templates = [];
 
-    /// <summary>The templates of certain speakers.</summary>
+    /// <summary>The names of the speakers that have a template of their own.</summary>
     public List<TemplateOverrides> Overrides = [];
 
     [NotAuthored] public readonly List<Instance> Instances = [];
@@ -34,25 +36,29 @@ public partial class UIDialogue : Component
 
     public readonly record struct TemplateOverrides(string Name, string TemplateName);
 
-    /// <summary>What a line is made of.</summary>
-    /// <param name="OptionVariable">Under this name the caller keeps the answer.</param>
-    /// <param name="Teller">Who goes on has done with his last line, read or not: it would come back after the new one.</param>
-    /// <param name="IsRemark">Said in passing: it gives way to lines that somebody has to hear.</param>
+    /// <summary>The content of a line.</summary>
+    /// <param name="OptionVariable">The name under which the caller stores the answer.</param>
+    /// <param name="Teller">The object that says the line. Its new line ends its last one, which would otherwise be
+    /// shown again.</param>
+    /// <param name="IsRemark">True for a line said in passing, which ends when a line begins that the player has to
+    /// hear.</param>
     public readonly record struct Parameters(
         UIDialogueTemplate? Template, string Title, string Text, IReadOnlyList<string>? Options = null, string OptionVariable = "", object? Teller = null,
         bool IsRemark = false);
 
-    /// <summary>While one is the highest, only lines that began in it are shown.</summary>
+    /// <summary>A part of the game in which lines are said. Only the lines of the highest context are shown.</summary>
     public sealed class DialogContext(int priority = 0)
     {
         public int Priority { get; } = priority;
     }
 
-    /// <summary>Lines live on the unscaled clock: they go on while the game stands still.</summary>
+    /// <summary>The time that lines use, in seconds. It goes on while the game is paused.</summary>
     public static double CurrentTime => Clock.UnscaledNow;
     public static float DeltaTime => Clock.UnscaledFrameTime;
 
-    /// <summary>Starts a line. None while a skip takes away what is said, or without a template to say it in.</summary>
+    /// <summary>
+    /// Starts a line. Returns null while the dialogue is being skipped, and when there is no template.
+    /// </summary>
     public Instance? BeginDialogue(Parameters parameters, DialogContext? context = null)
     {
         if (_skipDialogue.IsSet)
@@ -73,7 +79,9 @@ public partial class UIDialogue : Component
         return instance;
     }
 
-    /// <summary>Hurries a line that is still typing, and closes one that is not, or any by force.</summary>
+    /// <summary>
+    /// Speeds up a line that is typed at normal speed, and closes any other. With force, always closes it.
+    /// </summary>
     public void EndDialogue(Instance? instance, bool force = false) => instance?.EndDialogue(force);
 
     public void EndDialogue()
@@ -82,17 +90,17 @@ public partial class UIDialogue : Component
             Instances[i].EndDialogue(force: false);
     }
 
-    /// <summary>Ends all that is said, and whatever is begun in the same moment.</summary>
+    /// <summary>Ends all lines, and lets none begin until the next frame.</summary>
     public void SkipDialogue()
     {
-        // Asleep, the panel has nothing to skip, and would never wake to take the mark away.
+        // While the panel is switched off, there is nothing to skip, and the mark would never be cleared.
         if (SceneObject.Active)
             _skipDialogue.Set();
         for (var i = 0; i < Instances.Count; i++)
             Instances[i].EndDialogue(force: true);
     }
 
-    /// <summary>Somebody speaks, or is next. Who is put off keeps nobody waiting.</summary>
+    /// <summary>True while a line is shown or is next. Lines that are put off don't count.</summary>
     public bool GetIsActive()
     {
         foreach (var instance in Instances)
@@ -101,7 +109,7 @@ public partial class UIDialogue : Component
         return false;
     }
 
-    /// <summary>A line is on the screen. Those that wait behind a page are not.</summary>
+    /// <summary>True while a line is on the screen. Lines that wait behind a page don't count.</summary>
     public bool GetIsSeen()
     {
         foreach (var instance in Instances)
@@ -123,7 +131,7 @@ public partial class UIDialogue : Component
         return !string.IsNullOrEmpty(name) && _templatesByName.TryGetValue(name, out var found) ? found : useDefault ? DefaultTemplate : null;
     }
 
-    /// <summary>The name of the template that a speaker has, or none.</summary>
+    /// <summary>The name of a speaker's own template, or null.</summary>
     public string? GetTemplateOverride(string name)
     {
         foreach (var each in Overrides)
@@ -160,7 +168,7 @@ public partial class UIDialogue : Component
             SceneObject.Active = false;
     }
 
-    /// <summary>Gives each template the line that matters most now.</summary>
+    /// <summary>Chooses the line with the highest priority for each template.</summary>
     private void ChooseLines(DialogContext? context)
     {
         foreach (ref var record in CollectionsMarshal.AsSpan(_tinstances))
@@ -172,7 +180,7 @@ public partial class UIDialogue : Component
             if (instance.Context != context || IsPutOff(instance))
                 continue;
             var index = FindRecord(instance.TemplateInstance);
-            // Whoever goes on has done with his last line.
+            // A line that has ended doesn't replace a newer one that is still active.
             if (index >= 0 && (instance.IsActive || _tinstances[index].Instance is not { IsActive: true })
                 && instance.GetWeight(newer) is var weight && weight > _tinstances[index].Weight)
                 _tinstances[index] = new(instance.TemplateInstance, instance, weight);
@@ -191,7 +199,7 @@ public partial class UIDialogue : Component
         return _tinstances.Count - 1;
     }
 
-    /// <summary>Moves a template on; false when it has nothing more to show.</summary>
+    /// <summary>Updates a template with its line; returns false when it has nothing more to show.</summary>
     private bool Show(TemplateInstance record)
     {
         var (template, instance) = (record.Template, record.Instance);
@@ -200,7 +208,7 @@ public partial class UIDialogue : Component
         if (instance is null)
         {
             template.Uninitialise();
-            // His other lines may only wait until a panel closes.
+            // The speaker's other lines may be waiting until a panel closes.
             if (template.IsTemporary && HasLine(template))
                 return true;
             if (template.IsTemporary)
@@ -219,7 +227,7 @@ public partial class UIDialogue : Component
             template.Uninitialise();
         if (template.Instance is null && IsNext(instance) && (template.Busy is null || template.Busy.GetTimeSinceReady() >= BusyGrace))
         {
-            // One that had to wait begins when it is seen.
+            // A line that had to wait begins to be typed when it is first seen.
             if (instance.State.Value == Instance.States.Showing)
                 instance.StartTime = Math.Max(instance.StartTime, CurrentTime - InDur);
             template.Initialise(instance);
@@ -238,7 +246,8 @@ public partial class UIDialogue : Component
     }
 
     /// <summary>
-    /// Whether it is a line's turn. One speaks at a time; whoever has to wait is heard afterwards, in the order in which they began, remarks last.
+    /// Whether it is a line's turn. Only one is shown at a time. The others follow in the order in which they began,
+    /// remarks last.
     /// </summary>
     private bool IsNext(Instance instance)
     {
@@ -254,7 +263,7 @@ public partial class UIDialogue : Component
         return true;
     }
 
-    /// <summary>It has to wait for a better moment, and holds up nobody.</summary>
+    /// <summary>Whether a line has to wait for a better moment. No other line waits for it.</summary>
     protected virtual bool IsPutOff(Instance instance) => false;
 
     private bool IsBefore(Instance other, Instance instance) => other.Parameters.IsRemark == instance.Parameters.IsRemark
@@ -268,7 +277,7 @@ public partial class UIDialogue : Component
         return false;
     }
 
-    /// <summary>How far a line has come: from -1, where it enters, to 0, where it is there, and to 1, where it has left.</summary>
+    /// <summary>Where the box of a line is: -1 before it enters, 0 while it is in place, 1 when it has left.</summary>
     private float GetActivation(Instance instance)
     {
         var end = instance.EndTime;
@@ -295,10 +304,10 @@ public partial class UIDialogue : Component
             {
                 if (instance.Context != context || instance.TemplateInstance.DimPanel != dim || instance.TemplateInstance.IsDisabled)
                     continue;
-                // Nor does it darken anything before it is seen.
+                // A line that isn't shown yet doesn't darken the screen.
                 if (instance.TemplateInstance.Instance is null)
                     continue;
-                // What waits its turn can't be pressed away.
+                // A press closes the line that is shown, and not one that waits.
                 if (instance.IsActive && (active is null || instance.TemplateInstance.Instance == instance))
                     active = instance.TemplateInstance;
                 activation = MathF.Max(activation, 1 - MathF.Abs(GetActivation(instance)));
@@ -307,6 +316,6 @@ public partial class UIDialogue : Component
         }
     }
 
-    /// <summary>A template in use, and the line it has in this frame.</summary>
+    /// <summary>A template in use, and the line that it shows in this frame.</summary>
     public readonly record struct TemplateInstance(UIDialogueTemplate Template, Instance? Instance, float Weight);
 }

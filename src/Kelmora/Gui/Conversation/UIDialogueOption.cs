@@ -1,9 +1,9 @@
 namespace Kelmora.Gui;
 
-/// <summary>An answer to choose. Its button leads to <see cref="Select"/>.</summary>
+/// <summary>An answer to choose. Its button calls <see cref="Select"/>.</summary>
 public class UIDialogueOption : Component, IUIItem<string>
 {
-    /// <summary>Shows "Text".</summary>
+    /// <summary>The text with the placeholder "Text".</summary>
     public DynamicText DynamicText = new();
 
     public UIDialogueTemplate? TemplateUI { get; private set; }

@@ -4,16 +4,17 @@ namespace Kelmora.Gui;
 
 partial class UIDialogueTemplate
 {
-    // The answers make their room so long before they come.
+    // The box makes room for the answers this many seconds before they appear.
     private const float LayoutLead = 0.5f;
 
-    /// <param name="time">Since the line began.</param>
-    /// <param name="activation">From -1, entering, over 0 to 1, gone.</param>
+    /// <param name="time">Seconds since the line began.</param>
+    /// <param name="activation">Where the box is: -1 before it enters, 0 while it is in place, 1 when it has
+    /// left.</param>
     public virtual void UpdateText(float time, float activation)
     {
         if (Instance is not { } line)
             return;
-        // On its way out it passes over the bar at the foot.
+        // A box that leaves, and a remark that enters, move over the bar at the bottom, which has to stay usable.
         Group?.BlocksHits = line.IsActive && !(line.Parameters.IsRemark && activation < 0);
         if ((_hasPlayedSoundsMask & TalkSound) == 0 && time > Sound_TalkDelay)
         {
@@ -30,7 +31,10 @@ partial class UIDialogueTemplate
         UpdateTypingSound();
     }
 
-    /// <summary>Shows a text part as it is at a time, and takes from that what the next part has to wait. True when it is all there.</summary>
+    /// <summary>
+    /// Shows a text as it is at a time, and subtracts from that how long the next text waits. Returns true when the
+    /// text is complete.
+    /// </summary>
     private bool Animate(TextAnimCache? cache, in AnimationOptions animation, ref float time)
     {
         if (cache is null)
@@ -63,7 +67,7 @@ partial class UIDialogueTemplate
         }
     }
 
-    /// <summary>A murmur that lasts as long as words come, at a pitch that belongs to each letter's place.</summary>
+    /// <summary>Plays a murmur while words appear. Its pitch depends on the place of the newest letter.</summary>
     private void UpdateTypingSound()
     {
         var hasWord = _titleCache?.HasNewWord == true || _textCache?.HasNewWord == true;

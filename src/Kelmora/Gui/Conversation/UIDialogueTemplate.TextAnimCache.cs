@@ -24,8 +24,10 @@ partial class UIDialogueTemplate
 
         public TextAnimCache(Text text, in AnimationOptions options)
         {
-            (this._text, _options, _parsedText) = (text, options, text.PlainText);
-            // The same line may have been typed halfway before a page covered it: its letters are still as they were left.
+            _text = text;
+            _options = options;
+            _parsedText = text.PlainText;
+            // A page may have covered the same line while it was typed. Its letters would still be as they were then.
             text.MarkMesh();
             _charDelays = new float[_parsedText.Length];
             var time = options.Delay;
@@ -38,24 +40,25 @@ partial class UIDialogueTemplate
 
         public float LastStart => _charDelays.Length > 0 ? _charDelays[^1] : 0;
 
-        /// <summary>The number of the letter that came last; -1 before the first.</summary>
+        /// <summary>The index of the newest letter; -1 before the first.</summary>
         public int NewestCharacter { get; private set; } = -1;
 
         public bool HasNewCharacter { get; private set; }
         public bool HasNewWord { get; private set; }
 
-        /// <summary>Whether everything is at rest: then nothing is written any more.</summary>
+        /// <summary>True when all letters are in place, so that the mesh needs no more changes.</summary>
         private bool _isAtRest;
 
         public void Animate(float time)
         {
-            (HasNewCharacter, HasNewWord) = (false, false);
+            HasNewCharacter = false;
+            HasNewWord = false;
             if (!_text.IsAlive())
                 return;
             var mesh = _text.Mesh;
             if (_filling != _text.FillNumber)
             {
-                // The text was laid out anew, in another size perhaps.
+                // The text was laid out again, perhaps in another size.
                 _filling = _text.FillNumber;
                 _isAtRest = false;
                 Keep(mesh.Positions, ref _vertices);

@@ -4,8 +4,9 @@ using Kelmora.Foundation;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// One look of a line: a box with a title, a text that appears letter by letter, and answers. The <see cref="UIDialogue"/>
-/// above gives it a line and moves it on. Taps on it lead to <see cref="Dismiss"/> or <see cref="DismissIfNoOptions"/>.
+/// A box that shows a line: a title, a text that appears letter by letter, and answers. The <see cref="UIDialogue"/>
+/// above
+/// gives it the line and updates it. Taps on it call <see cref="Dismiss"/> or <see cref="DismissIfNoOptions"/>.
 /// </summary>
 public partial class UIDialogueTemplate : Component
 {
@@ -18,21 +19,21 @@ public partial class UIDialogueTemplate : Component
     public AnimationOptions Anim_Text = new();
     public AnimationOptions Anim_Buttons = new();
 
-    /// <summary>How far the answers have made their room, by the time since they may come.</summary>
+    /// <summary>How much room the box has made for the answers, 0 to 1, by the seconds since it began to.</summary>
     public Curve OptionsLayoutCurve = Curve.Ease(0, 0, 0.5f, 1);
 
-    /// <summary>Shows "Title" and "Text".</summary>
+    /// <summary>The texts with the placeholders "Title" and "Text".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Copied for each answer.</summary>
+    /// <summary>The template that is copied for each answer.</summary>
     public UIDialogueOption? OptionTemplate;
 
-    /// <summary>Holds "Standard", "OptionsWaiting" and "Options".</summary>
+    /// <summary>The layouts "Standard", "OptionsWaiting" and "Options".</summary>
     public UILayoutCapture? Layouts;
 
     public UIDialogueDim? DimPanel;
 
-    /// <summary>Lets presses through once he has done, and while a remark comes.</summary>
+    /// <summary>Lets presses through when the line has ended, and while a remark enters.</summary>
     public CanvasGroup? Group;
 
     public AudioClipBundle? Sound_Show;
@@ -40,12 +41,14 @@ public partial class UIDialogueTemplate : Component
     public AudioClipBundle? Sound_Animate;
     public AudioClipBundle? Sound_Hide;
 
-    /// <summary>Seconds into the line.</summary>
+    /// <summary>The seconds between the start of the line and <see cref="Sound_Talk"/>.</summary>
     public float Sound_TalkDelay = 0.2f;
 
     public BusyReference? Busy;
 
-    /// <summary>A copy for one speaker, gone with his last line.</summary>
+    /// <summary>
+    /// True for a copy that was made for one speaker, and is destroyed after the speaker's last line.
+    /// </summary>
     [NotAuthored] public bool IsTemporary;
 
     private readonly List<UIDialogueOption> _options = [];
@@ -59,7 +62,7 @@ public partial class UIDialogueTemplate : Component
     private TextAnimCache? _titleCache;
     private TextAnimCache? _textCache;
 
-    /// <summary>How the box comes and goes.</summary>
+    /// <summary>How the box enters and leaves.</summary>
     public enum DlgAnimations
     {
         SlideBottom = 0,
@@ -74,13 +77,15 @@ public partial class UIDialogueTemplate : Component
 
     public UIDialogue? Dialogue { get; private set; }
 
-    /// <summary>The line that it shows.</summary>
+    /// <summary>The line that is shown, or null.</summary>
     public UIDialogue.Instance? Instance { get; private set; }
 
-    /// <summary>When it took the line.</summary>
+    /// <summary>The time when the line was first shown.</summary>
     public double InstanceTime { get; private set; }
 
-    /// <summary>When its box came. It stays while the same speaker goes on.</summary>
+    /// <summary>
+    /// The time when the box appeared. It stays the same while one line of a speaker follows another.
+    /// </summary>
     internal double ShownSince { get; set; }
 
     public bool IsDisabled => _disabledCount > 0;
@@ -102,7 +107,7 @@ public partial class UIDialogueTemplate : Component
         _textCache = MakeCache("Text", Anim_Text);
         if (OptionTemplate is not null)
             UIListItems.RefreshList(_options, parameters.Options, OptionTemplate);
-        // It slid away by moving its pivot. It has to be back in its place before it is arranged.
+        // The box left by moving its pivot, which has to be in place again for the layout.
         Box.Pivot = _originalPivot;
         if (Layouts is not null)
             Layouts.Apply(instance.HasOptions ? "OptionsWaiting" : "Standard", 1);
@@ -126,10 +131,10 @@ public partial class UIDialogueTemplate : Component
         Instance = null;
     }
 
-    /// <summary>Hurries the line; closes it when it is all there.</summary>
+    /// <summary>Speeds up a line that is typed at normal speed, and closes any other.</summary>
     public void Dismiss() => Instance?.EndDialogue(force: false);
 
-    /// <summary>Any text can be hurried, but a question stays until it is answered.</summary>
+    /// <summary>Speeds up the line, or closes it if it has no answers to choose from.</summary>
     public void GoOn()
     {
         if (Instance?.State.Value == UIDialogue.Instance.States.Showing)
@@ -152,7 +157,10 @@ public partial class UIDialogueTemplate : Component
         Instance.EndDialogue(force: true);
     }
 
-    /// <summary>Takes it out of use, as often as it is let in again.</summary>
+    /// <summary>
+    /// Disables the template, or ends that. It can be used again when each call with true was followed by one with
+    /// false.
+    /// </summary>
     public void BeginDisable(bool disable) => _disabledCount += disable ? 1 : -1;
 
     protected override void OnCreate()

@@ -1,4 +1,4 @@
-// Hides what lies behind it without being seen itself: drawn before all else.
+// Hides what lies behind the mesh, without drawing a colour. It has to be drawn before everything else.
 #pragma state queue=0 color=off cull=none
 #include "ModelVertex.glsl"
 

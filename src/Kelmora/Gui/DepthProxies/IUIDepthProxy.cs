@@ -3,6 +3,6 @@ namespace Kelmora.Gui;
 /// <summary>A part of the interface that hides the world behind it.</summary>
 public interface IUIDepthProxy
 {
-    /// <summary>What it covers opaquely, in pixels of the screen; empty while the world shows through.</summary>
+    /// <summary>The rectangle that is covered, in pixels of the screen; empty while the world shows through.</summary>
     Rect RequireScreenRect();
 }

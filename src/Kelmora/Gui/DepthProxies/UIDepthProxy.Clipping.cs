@@ -4,10 +4,10 @@ namespace Kelmora.Gui;
 
 partial class UIDepthProxy
 {
-    // A rectangle may shrink once from each side.
+    // Each edge can move inwards once, and one edge that moves can make room for the next.
     private const int MaxPasses = 4;
 
-    /// <summary>What may hide the world now; each adds itself while it is switched on.</summary>
+    /// <summary>All parts of the interface that may hide the world. Each adds itself while it is live.</summary>
     public static List<IUIDepthProxy> DepthProxies => AllProxies.Value;
 
     private static readonly RunValue<List<IUIDepthProxy>> AllProxies = new(static () => []);

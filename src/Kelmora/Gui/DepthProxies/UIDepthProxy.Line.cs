@@ -2,17 +2,17 @@ namespace Kelmora.Gui;
 
 partial class UIDepthProxy
 {
-    // Panels that miss each other by less still hide what is between them.
+    // Panels with a smaller gap than this, in pixels, also hide what is between them.
     private const float Tolerance = 0.5f;
 
-    /// <summary>One edge of a rectangle, with what covers it from either end.</summary>
+    /// <summary>One edge of a rectangle, and how far it is covered from both ends.</summary>
     private struct Line(Vector2 axis, Vector2 tangent, Rect rect)
     {
         private readonly float _start = MathF.Min(Vector2.Dot(tangent, rect.Min), Vector2.Dot(tangent, rect.Max));
         private Marcher _left = new(Vector2.Dot(axis, rect.Min));
         private Marcher _right = new(Vector2.Dot(axis, rect.Max));
 
-        /// <summary>Where the edge comes to lie, measured inwards.</summary>
+        /// <summary>The new place of the edge, measured inwards.</summary>
         public readonly float Edge => _right.AxisValue <= _left.AxisValue + Tolerance
             ? MathF.Max(_start, MathF.Min(_left.TanMax, _right.TanMax))
             : _start;
@@ -36,6 +36,6 @@ partial class UIDepthProxy
         }
     }
 
-    /// <summary>How far along an edge the covers reach, and how far inwards the shallowest of them does.</summary>
+    /// <summary>How far the covers reach along an edge, and how far the shallowest of them reaches inwards.</summary>
     private readonly record struct Marcher(float AxisValue, float TanMax = float.MaxValue);
 }

@@ -5,22 +5,23 @@ using Kelmora.Foundation;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// Hides the world behind a part of the interface, so that nothing is drawn there that nobody sees. The list of everything
-/// that does tells what is left of the screen to see the world in.
+/// Hides the world behind a part of the interface, so that nothing is drawn there in vain. The list of all these parts
+/// gives
+/// the area of the screen in which the world is visible.
 /// </summary>
 /// <remarks>Its object lies on a layer that the camera of the land shows.</remarks>
 [FrameOrder(FrameOrders.CoveredByPages)]
 public sealed partial class UIDepthProxy : Graphic, IUIDepthProxy
 {
-    // From here on a panel that fades counts as solid.
+    // From this opacity on, a panel that fades counts as solid.
     private const float Solid = 0.99f;
 
-    // So far behind the near plane, where rounding cuts nothing off.
+    // The distance behind the near plane. Any closer, rounding errors could cut parts of the mesh off.
     private const float Distance = 0.1f;
 
     private static Mesh? _sharedQuad;
 
-    /// <summary>Drawn over the part; a plain square until it is set.</summary>
+    /// <summary>The mesh that covers the part; a square until it is set.</summary>
     public Mesh? QuadMesh;
 
     public Material? DepthMaterial;

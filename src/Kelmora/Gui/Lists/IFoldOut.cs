@@ -1,8 +1,10 @@
 namespace Kelmora.Gui;
 
-/// <summary>Folds out of its button, and is selected for as long as it is open: whatever else the player presses closes it.</summary>
+/// <summary>
+/// A panel that folds out of its button. It is selected while it is open, so that any press elsewhere closes it.
+/// </summary>
 public interface IFoldOut
 {
-    /// <summary>The player wants to go back. False when it is not open.</summary>
+    /// <summary>Closes the panel when the player wants to go back; returns false when it isn't open.</summary>
     bool FoldAway();
 }

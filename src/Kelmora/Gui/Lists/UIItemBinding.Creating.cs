@@ -13,7 +13,7 @@ partial class UIItemBinding<Source, UIType>
         }
         return Prefab is IUIItem<Source>
             ? CreateItem(element, Prefab)
-            : throw new NotImplementedException($"Nothing makes items for {typeof(Source).Name}.");
+            : throw new NotImplementedException($"There is neither a creator nor a template for items of {typeof(Source).Name}.");
     }
 
     private UIType CreateItem<T>(T element, UIType template)

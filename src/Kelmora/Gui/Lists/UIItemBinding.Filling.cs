@@ -2,10 +2,14 @@ namespace Kelmora.Gui;
 
 partial class UIItemBinding<Source, UIType>
 {
-    /// <summary>Starts a pass in which each item is asked for in order; disposing what this returns removes the rest.</summary>
+    /// <summary>
+    /// Starts a pass in which the caller requests each item in order. Disposing the result removes all other items.
+    /// </summary>
     public DynamicFiller BeginFilling() => new(this);
 
-    /// <summary>The item at an index, which shows the element: found further on, or made of the template.</summary>
+    /// <summary>
+    /// Puts the item of an element at an index. It is one of the later items, or is created from the template.
+    /// </summary>
     public UIType RequireItemAt<T>(int index, T element, UIType? template = null) =>
         ReorderItem(index, element) ? this[index] : CreateItemAt(index, element, template ?? Prefab!);
 
@@ -16,7 +20,9 @@ partial class UIItemBinding<Source, UIType>
         return item;
     }
 
-    /// <summary>Takes the first item from an index on that shows the element to the index; false when there is none.</summary>
+    /// <summary>
+    /// Moves the item of an element from an index or later to that index; returns false when there is none.
+    /// </summary>
     public bool ReorderItem<T>(int index, T element)
     {
         for (var i = index; i < Count; i++)
@@ -43,12 +49,12 @@ partial class UIItemBinding<Source, UIType>
         _ => false,
     };
 
-    /// <summary>A pass over the items of a binding.</summary>
+    /// <summary>A pass in which the items of a binding are requested one by one.</summary>
     public struct DynamicFiller(UIItemBinding<Source, UIType> binding) : IDisposable
     {
         public readonly UIItemBinding<Source, UIType> Binding => binding;
 
-        /// <summary>How many items have been asked for.</summary>
+        /// <summary>The number of items that were requested so far.</summary>
         public int Index { get; private set; }
 
         public UIType RequireItem<T>(T element, UIType? template = null) => binding.RequireItemAt(Index++, element, template);

@@ -3,39 +3,43 @@ using Kelmora.Foundation;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// The items on screen for a list of data, kept in step with it: an item stays as long as its element does. Give it the
-/// list with <see cref="UpdateWithSource"/>, or ask for the items one by one with <see cref="BeginFilling"/>; both may be
-/// done every frame.
+/// The items on screen for a list of data. An item stays as long as its element does. Update them from the whole list
+/// with
+/// <see cref="UpdateWithSource"/>, or request the items one by one with <see cref="BeginFilling"/>; both may be done
+/// every
+/// frame.
 /// </summary>
 public sealed partial class UIItemBinding<Source, UIType> : List<UIType> where UIType : Component
 {
-    /// <summary>As <see cref="BaseSiblingIndex"/>: items stay among their siblings where they come to lie.</summary>
+    /// <summary>
+    /// A value of <see cref="BaseSiblingIndex"/> that leaves new items where they are among their siblings.
+    /// </summary>
     public const int KeepSiblings = int.MaxValue;
 
-    /// <summary>Makes items in place of the template.</summary>
+    /// <summary>Creates an item for an element, instead of copying the template.</summary>
     public Func<Source, UIType?>? CreateInstance;
 
-    /// <summary>Reads the element of an item that doesn't tell it itself.</summary>
+    /// <summary>Gets the element that an item shows, for items without <see cref="IUIItem{ItemT}"/>.</summary>
     public Func<UIType, Source?>? DataGetter;
 
     public Func<Source, bool>? ItemFilter;
 
-    /// <summary>Told of every new item, and with false of every one about to go.</summary>
+    /// <summary>Called with true for each new item, and with false for each item before it is removed.</summary>
     public Action<UIType, bool>? OnCreate;
 
-    /// <summary>Copied for each item.</summary>
+    /// <summary>The template that is copied for each item.</summary>
     public UIType? Prefab;
 
     public Transform? ParentOverride;
 
-    /// <summary>Where the first item goes among its siblings; below 0 it follows the template.</summary>
+    /// <summary>The place of the first item among its siblings. Below 0, it follows the template.</summary>
     public int BaseSiblingIndex = -1;
 
     public UIItemBinding()
     {
     }
 
-    /// <summary>Over a template; one that lies in the page is hidden.</summary>
+    /// <summary>Creates items from a template. A template that is a part of the page is hidden.</summary>
     public UIItemBinding(UIType prefab)
     {
         Prefab = prefab;
@@ -43,11 +47,16 @@ public sealed partial class UIItemBinding<Source, UIType> : List<UIType> where U
             prefab.SceneObject.Active = false;
     }
 
-    public UIItemBinding(Func<Source, UIType?> creator, Func<UIType, Source?> getData) => (CreateInstance, DataGetter) = (creator, getData);
+    public UIItemBinding(Func<Source, UIType?> creator, Func<UIType, Source?> getData)
+    {
+        CreateInstance = creator;
+        DataGetter = getData;
+    }
 
     /// <summary>
-    /// Keeps, creates and removes items until they show the list. None is moved: an element that comes earlier than before replaces what
-    /// lay between.
+    /// Keeps, creates and removes items until they show the list. Items are not moved: when an element comes earlier
+    /// than before,
+    /// the items between are removed.
     /// </summary>
     public void UpdateWithSource(IReadOnlyList<Source> datalist, IUIItemFilter<Source>? filter = null)
     {
@@ -79,7 +88,7 @@ public sealed partial class UIItemBinding<Source, UIType> : List<UIType> where U
             return data;
         return item is IUIItem<Source> shown
             ? shown.Item
-            : throw new NotImplementedException($"Nothing tells what {item} shows.");
+            : throw new NotImplementedException($"There is no way to get the element that {item} shows.");
     }
 
     /// <summary>Removes the items from an index on.</summary>
@@ -97,7 +106,10 @@ public sealed partial class UIItemBinding<Source, UIType> : List<UIType> where U
         RemoveRange(from, end - from);
     }
 
-    /// <summary>The listener hears of the items that are there, too: of each one's coming first, and of its going last.</summary>
+    /// <summary>
+    /// Adds or removes a listener to <see cref="OnCreate"/>, and calls it for the present items as if they came or went
+    /// now.
+    /// </summary>
     public void RegisterOnCreate(Action<UIType, bool> callback, bool enable)
     {
         if (!enable)

@@ -1,6 +1,6 @@
 namespace Kelmora.Gui;
 
-/// <summary>Makes bindings into the fields that keep them.</summary>
+/// <summary>Creates bindings for fields, whose types needn't be repeated.</summary>
 public static class UIItemBindingExt
 {
     public static void Create<Source, UIType>(

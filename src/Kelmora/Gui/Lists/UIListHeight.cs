@@ -3,8 +3,9 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// Makes a list as high as its rows, up to a limit; from there on it is scrolled. While the pointer is over it, it does not shrink: in
-/// the place of a row that goes, the hand finds the next one. After the last of them nothing is left to find.
+/// Makes a list as high as its rows, up to a limit from which on it scrolls. While the pointer is over the list, it
+/// only shrinks
+/// when it becomes empty, so that the player doesn't press something else when a row disappears.
 /// </summary>
 public sealed class UIListHeight : Component
 {

@@ -3,14 +3,15 @@ using Kelmora.Foundation;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// Keeps a plain list of items in step with data by a simpler rule than <see cref="UIItemBinding{Source, UIType}"/>: what
-/// stands in the way of an element is destroyed.
+/// Updates a plain list of items from data, by a simpler rule than <see cref="UIItemBinding{Source, UIType}"/>: all
+/// items before
+/// the one that shows the next element are destroyed.
 /// </summary>
 public static class UIListItems
 {
     private const string PrefabWord = "Prefab";
 
-    /// <summary>What items are made of, and where they go.</summary>
+    /// <summary>The template of the items, and where the items are put.</summary>
     public struct PrefabData<T, S> where T : Component
     {
         public T? Prefab;
@@ -41,7 +42,7 @@ public static class UIListItems
         ClearList(items, position);
     }
 
-    /// <summary>Over the numbers from a start on.</summary>
+    /// <summary>Updates a list that shows whole numbers, beginning with a given one.</summary>
     public static void RefreshList<T>(List<T> items, int start, int count, T template, Func<int, bool>? selector = null)
         where T : Component, IUIItem<int>
     {
@@ -61,7 +62,10 @@ public static class UIListItems
         ClearList(items, position);
     }
 
-    /// <summary>Goes on from a position, for lists with several sources. <see cref="ClearList"/> ends them.</summary>
+    /// <summary>
+    /// Updates a list from a position on, for lists with several sources. Call <see cref="ClearList"/> after the last
+    /// one.
+    /// </summary>
     public static void RefreshListPartial<T, S>(
         ref int position, List<T> items, IReadOnlyList<S>? source, in PrefabData<T, S> templates, Func<S, bool>? selector = null)
         where T : Component, IUIItem<S>
@@ -117,11 +121,11 @@ public static class UIListItems
         return item;
     }
 
-    /// <summary>Moves it among its siblings to before the one that has an index now.</summary>
+    /// <summary>Moves an item to just before the sibling that has the given index now.</summary>
     internal static void PlaceBefore(this Transform item, int sibling) =>
         item.SiblingIndex = item.SiblingIndex < sibling ? sibling - 1 : sibling;
 
-    /// <summary>An item of a thing of the game bears its name.</summary>
+    /// <summary>Puts the name of an engine's object into that of its item, in place of "Prefab".</summary>
     internal static string NameFor<S>(string name, S element)
     {
         if (element is not EngineObject thing)

@@ -2,10 +2,10 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Gui;
 
-/// <summary>Between points of the screen, in pixels, and points of a rectangle.</summary>
+/// <summary>Converts between points of the screen, in pixels, and points of a rectangle.</summary>
 public static class CanvasExt
 {
-    /// <summary>False when the point does not meet the rectangle's plane.</summary>
+    /// <summary>Converts a point of the screen; returns false when it is not on the rectangle's plane.</summary>
     public static bool ScreenPointToLocalPointInRectangle(this Canvas canvas, RectTransform rect, Vector2 screen, out Vector2 local) =>
         canvas.ScreenToLocal(rect, screen, out local);
 

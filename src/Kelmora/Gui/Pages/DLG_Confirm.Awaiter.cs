@@ -4,7 +4,7 @@ namespace Kelmora.Gui;
 
 partial class DLG_Confirm
 {
-    /// <summary>Goes on with the player's answer, once the box has closed.</summary>
+    /// <summary>Continues the awaiting method with the player's answer, once the box has closed.</summary>
     public readonly struct ConfirmAwaiter : INotifyCompletion
     {
         private readonly Question _question;
@@ -20,7 +20,7 @@ partial class DLG_Confirm
         public ConfirmAwaiter GetAwaiter() => this;
     }
 
-    /// <summary>One question, so that an answer never reaches whoever waits for another.</summary>
+    /// <summary>One question. Its answer can't reach code that awaits another question.</summary>
     internal sealed class Question
     {
         private Action? _goOn;
@@ -30,7 +30,8 @@ partial class DLG_Confirm
 
         public void Take(bool answer)
         {
-            (IsAnswered, Answer) = (true, answer);
+            IsAnswered = true;
+            Answer = answer;
             _goOn?.Invoke();
         }
 

@@ -4,38 +4,39 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// Asks the player yes or no: <c>if (await box.Begin("Sell", "Do you really want to?", "Sell"))</c>. Every question is
-/// answered once; without a yes it is a no, whichever way the box closes.
+/// answered once. If the box closes without a yes, the answer is no.
 /// </summary>
 public partial class DLG_Confirm : DialogBox
 {
-    /// <summary>Shows "Title", "Message" and "Accept".</summary>
+    /// <summary>The texts with the placeholders "Title", "Message" and "Accept".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>The plate of the yes.</summary>
+    /// <summary>The background of the accept button.</summary>
     public Graphic? AcceptFace;
 
     public Color UsualFace = Color.White;
 
-    /// <summary>Of a yes that takes something away.</summary>
+    /// <summary>The colour of the accept button when a yes takes something away from the player.</summary>
     public Color LossFace = Color.White;
 
-    /// <summary>Gets the answer to the open question, and is then forgotten.</summary>
+    /// <summary>Called with the answer to the open question, and then cleared.</summary>
     [NotAuthored] public Action<bool>? OnResult;
 
-    /// <summary>The player has said no to the last question; otherwise he has only closed it.</summary>
+    /// <summary>True when the player answered the last question with no, and false when he only closed it.</summary>
     public bool IsRejected { get; private set; }
 
     public virtual void Begin(string title, string message, Action<bool>? callback, string accept)
     {
         if (IsActive)
             Hide();
-        // Whoever heard the no to the last question may have asked another at once: that one stays.
+        // The code that received the no to the last question may have asked another one at once, which then stays open.
         if (IsActive)
         {
             callback.Each(static listener => listener(false));
             return;
         }
-        (OnResult, IsRejected) = (callback, false);
+        OnResult = callback;
+        IsRejected = false;
         AcceptFace?.Color = UsualFace;
         DynamicText.SetDynamic("Title", title);
         DynamicText.SetDynamic("Message", message);
@@ -46,19 +47,20 @@ public partial class DLG_Confirm : DialogBox
             Answer(false);
     }
 
-    /// <summary>Asks; await what it returns.</summary>
-    /// <param name="isLoss">A yes takes something away: whoever presses in a hurry sees that it is no other question.</param>
+    /// <summary>Asks a question. Await the result to get the answer.</summary>
+    /// <param name="isLoss">Whether a yes takes something away. The accept button then has another colour, as a
+    /// warning.</param>
     public ConfirmAwaiter Begin(string title, string message, string accept, bool isLoss = false)
     {
         var question = new Question();
         Begin(title, message, question.Take, accept);
-        // A question that was turned away must not colour the button of the one that is open.
+        // If the question was answered at once because another one is open, that one's button must keep its colour.
         if (isLoss && !question.IsAnswered)
             AcceptFace?.Color = LossFace;
         return new(question);
     }
 
-    /// <summary>Takes the question back, which is a no.</summary>
+    /// <summary>Closes the box, which answers the question with no.</summary>
     public override void Hide() => Close(false);
 
     public void Accept() => Close(true);

@@ -1,19 +1,21 @@
 namespace Kelmora.Gui;
 
-/// <summary>Tells the player something. Await what <see cref="Begin(string, string)"/> returns to go on when he has closed it.</summary>
+/// <summary>
+/// Shows a message. Await what <see cref="Begin(string, string)"/> returns to continue when the player has closed it.
+/// </summary>
 public partial class DLG_Message : DialogBox
 {
-    /// <summary>Shows "Title" and "Message".</summary>
+    /// <summary>The texts with the placeholders "Title" and "Message".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Called once the box has closed, whichever way, and is then forgotten.</summary>
+    /// <summary>Called when the box has closed for any reason, and then cleared.</summary>
     [NotAuthored] public Action<bool>? OnResult;
 
     public void Begin(string title, string message, Action<bool>? callback)
     {
         if (IsActive)
             Hide();
-        // Whoever heard of that may have shown something at once. It is replaced too.
+        // The code that awaited the last message may have shown another one at once, which is replaced as well.
         var replaced = OnResult;
         OnResult = callback;
         DynamicText.SetDynamic("Title", title);

@@ -12,13 +12,15 @@ partial class DialogBox
 
     private float _askedAt = float.MinValue;
 
-    /// <summary>The size of what there is to choose from: it ducks for a moment when the player is asked once more.</summary>
+    /// <summary>The scale of the choices, which shrink for a moment after <see cref="Ask"/>.</summary>
     protected float ChoiceSize => 1 - DuckDepth * (1 - Scalar.Clamp01((Engine.Clock.UnscaledTime - _askedAt) / DuckDuration));
 
-    /// <summary>A press beside the buttons takes nothing, but is heard.</summary>
+    /// <summary>
+    /// Shows the player that a press beside the choices was noticed, but that one of them has to be pressed.
+    /// </summary>
     public void Ask() => _askedAt = Engine.Clock.UnscaledTime;
 
-    /// <summary>Moves the box on; true when it has arrived.</summary>
+    /// <summary>Animates the box; returns true when the animation has ended.</summary>
     protected virtual bool UpdateAnimation(bool activated, float time)
     {
         switch (Animation)
@@ -34,7 +36,7 @@ partial class DialogBox
         }
     }
 
-    /// <summary>The size of a box that comes: it pops up a little too large, and settles.</summary>
+    /// <summary>The scale of a box that opens: it becomes a little too large, then settles.</summary>
     private static float ScaleIn(float time)
     {
         const float pop = 0.2f;

@@ -4,10 +4,12 @@ using Kelmora.Foundation;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// A page that stands over everything else until it is dealt with. Lesser presentations wait meanwhile, and the
-/// <see cref="DialogBoxManager"/> above darkens what lies behind.
+/// A page that lies over everything else until the player closes it. Less important presentations wait meanwhile, and
+/// the
+/// <see cref="DialogBoxManager"/> above darkens the screen behind it.
 /// </summary>
-/// <remarks>Whoever owes somebody an answer gives it in <see cref="NotifyClosed"/>: that comes whichever way the box goes.</remarks>
+/// <remarks>A box that has to give an answer does so in <see cref="NotifyClosed"/>, which is called however the box
+/// closes.</remarks>
 public partial class DialogBox : UIPage, IPointerClickHandler
 {
     public Animations Animation = Animations.ScaleInOut;
@@ -15,10 +17,10 @@ public partial class DialogBox : UIPage, IPointerClickHandler
     public AudioClipBundle? Sound_Dismiss;
     public BusyReference? Busy;
 
-    /// <summary>The box is as high as this asks for, up to the height that it was built with.</summary>
+    /// <summary>The text that decides the height of the box, up to the height that the box was built with.</summary>
     public Text? Message;
 
-    /// <summary>What moves; the box itself until it is set.</summary>
+    /// <summary>The part that is animated; the box itself until it is set.</summary>
     public RectTransform? animatedContent;
 
     private Busy _busy;
@@ -30,20 +32,20 @@ public partial class DialogBox : UIPage, IPointerClickHandler
         None = 0,
         ScaleInOut = 1,
 
-        /// <summary>To the edge at which the box is anchored, by its pivot.</summary>
+        /// <summary>The box slides in from the edge at which it is anchored, and out to it.</summary>
         SlideInOut = 2,
     }
 
-    /// <summary>What becomes of a press beside the box.</summary>
+    /// <summary>What a press beside the box does.</summary>
     public enum DimModes
     {
-        /// <summary>It goes to whatever lies there.</summary>
+        /// <summary>The press reaches what lies there.</summary>
         Passthrough = 0,
 
-        /// <summary>Nothing.</summary>
+        /// <summary>The press does nothing.</summary>
         Solid = 1,
 
-        /// <summary>It closes the box.</summary>
+        /// <summary>The press closes the box.</summary>
         DismissTrigger = 2,
 
         Default = DismissTrigger,
@@ -51,7 +53,7 @@ public partial class DialogBox : UIPage, IPointerClickHandler
 
     public new DialogBoxManager? Manager => base.Manager as DialogBoxManager;
 
-    /// <summary>The box is there, and not only announced.</summary>
+    /// <summary>True while the box is open, except before a delayed opening.</summary>
     public virtual bool IsDimmed => IsActive && TimeSinceActivation >= 0;
 
     public virtual void Show()
@@ -66,7 +68,9 @@ public partial class DialogBox : UIPage, IPointerClickHandler
             NavigateAway();
     }
 
-    /// <summary>A press on the box is no press beside it, but goes on as the keys do, unless a finger only read what a line has to say.</summary>
+    /// <summary>
+    /// A click on the box does the same as the keys that go on, unless a finger pressed something that shows a tip.
+    /// </summary>
     public virtual void OnPointerClick(PointerEvent pointer)
     {
         if (pointer.OperatesControls && (pointer.IsMouse || pointer.PressHit.Object?.GetAbove<IPointerEnterHandler>() is null))
@@ -93,7 +97,7 @@ public partial class DialogBox : UIPage, IPointerClickHandler
         if (!IsActive)
             return;
         Sound_Dismiss.PlayOrNull();
-        // The answer waits for the end of the transition, so that whoever gets it may open the next box.
+        // The answer is given after the transition, so that the code that gets it can open the next box.
         if (_closingManager is null && base.Manager is { } owner)
         {
             _closingManager = owner;
@@ -102,7 +106,7 @@ public partial class DialogBox : UIPage, IPointerClickHandler
         Deactivate_NoDisable();
     }
 
-    /// <summary>The box has closed, and the transition that closed it has ended.</summary>
+    /// <summary>Called when the box has closed, and the transition that closed it has ended.</summary>
     protected virtual void NotifyClosed() { }
 
     protected override void OnAfterFrame()

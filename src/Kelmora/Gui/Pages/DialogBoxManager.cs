@@ -3,22 +3,24 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>Shows the dialog boxes, one at a time, over a dimmed screen that no press gets through.</summary>
+/// <summary>Shows the dialog boxes, one at a time, over a dimmed screen that stops presses.</summary>
 /// <remarks>
-/// Its back action is Entry, without an entry page: then a closed box leaves none, and a replaced one doesn't come back.
+/// Its back action has to be Entry, without an entry page. Then no other box opens when one closes, and a replaced one
+/// doesn't
+/// come back.
 /// </remarks>
 public sealed class DialogBoxManager : GUISubManager
 {
-    // The tap that opened a box shall not close it.
+    // For this many seconds, the tap that opened a box can't close it.
     private const float TapGrace = 0.3f;
 
-    // What is told can be read before a press beside it, meant for something else, closes it.
+    // For this many seconds, a press beside a message doesn't close it, so that the player can read it.
     private const float ReadingGrace = 1.5f;
 
     private const float DimDuration = 0.25f;
     private const float Unseen = 0.02f;
 
-    /// <summary>Covers the screen behind the boxes. Its clicks lead to <see cref="TapDim"/>.</summary>
+    /// <summary>Covers the screen behind the boxes. Its clicks call <see cref="TapDim"/>.</summary>
     public Graphic? DimPanel;
 
     public DLG_Message? DLG_ErrorMessage;
@@ -35,7 +37,7 @@ public sealed class DialogBoxManager : GUISubManager
             Dismiss();
     }
 
-    /// <summary>Closes the open box as the back key would, unless it has only just come.</summary>
+    /// <summary>Closes the open box as the back key does, unless it was opened only a moment ago.</summary>
     public void Dismiss()
     {
         if (Active is not null && Active.TimeSinceActivation >= TapGrace)

@@ -5,13 +5,16 @@ using Kelmora.Input;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// The interface's own camera, switched on while models stand among its pictures. It sees a unit as a pixel, so a place on
-/// the page is the same with it and without, and it brings the light of a studio.
+/// The camera of the interface, which is switched on while a page shows models. One unit is one pixel, so everything on
+/// the page
+/// has the same place with and without it. It has its own light.
 /// </summary>
 [FrameOrder(FrameOrders.PageCamera)]
 public sealed class GUICamera : Component
 {
-    /// <summary>The distance from the camera to the page, and as far behind it: models may reach out of the page.</summary>
+    /// <summary>
+    /// The distance from the camera to the page. It sees as far again behind the page, because models have depth.
+    /// </summary>
     public const float PageDistance = 2000;
 
     public Camera Camera = null!;

@@ -2,7 +2,7 @@ namespace Kelmora.Gui;
 
 partial class GUIManager
 {
-    /// <summary>The player wants to go back: whoever is on top answers. False when nobody does.</summary>
+    /// <summary>Lets the topmost manager or page that can go back do so; returns false when there is none.</summary>
     public virtual bool SendBack() => SendBackToSubManagers() || SendBackToActive();
 
     public bool SendBackToSubManagers()
@@ -17,7 +17,7 @@ partial class GUIManager
 
     public bool SendBackToActive() => Active.IsAlive() && Active.SendBack();
 
-    /// <summary>Takes in a manager below this one, or lets it go.</summary>
+    /// <summary>Adds or removes a manager below this one.</summary>
     public void RegisterSubManager(GUISubManager manager, bool enable)
     {
         if (!enable)

@@ -4,7 +4,7 @@ partial class GUIManager
 {
     private static readonly RunValue<List<Component>> OpaqueUIs = new(static () => []);
 
-    /// <summary>Something covers the whole screen.</summary>
+    /// <summary>True while a part of the interface covers the whole screen.</summary>
     public static bool HasOpaqueUI => OpaqueUIs.Value.Count > 0;
 
     public static void NotifyOpaqueUI(Component ui, bool enabled)

@@ -3,25 +3,25 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// Shows one of the pages below it at a time. All changes go through <see cref="PerformTransition"/>, which pages call;
-/// managers below this one answer back requests before its own page does.
+/// Shows one of the pages below it at a time. All changes go through <see cref="PerformTransition"/>, which pages call.
+/// When the player goes back, managers below this one are asked before its own page.
 /// </summary>
 /// <remarks>Build all pages but <see cref="Entry"/> switched off. With pages that move out, switch <see cref="AutoDisable"/> off.</remarks>
 public partial class GUIManager : Component
 {
-    /// <summary>Shown from the start.</summary>
+    /// <summary>The page that is shown from the start.</summary>
     public UIPage? Entry;
 
-    /// <summary>Where pages go when they are left.</summary>
+    /// <summary>Which page follows when one is left.</summary>
     public BackActions BackAction = BackActions.Previous;
 
     /// <summary>Switches the manager's object off while no page is open.</summary>
     public bool AutoDisable = true;
 
-    // Ascending: the last is asked first.
+    // In ascending order. The last one is asked first when the player goes back.
     private readonly List<GUISubManager> _subManagers = [];
 
-    /// <summary>A transition has ended: the old page and the new one.</summary>
+    /// <summary>Raised after each transition, with the old page and the new one.</summary>
     public event Action<UIPage?, UIPage?>? OnNavigation;
 
     public enum BackActions
@@ -43,7 +43,7 @@ public partial class GUIManager : Component
     public NavigationDirection LastNavigation { get; private set; }
     public IReadOnlyList<GUISubManager> SubManagers => _subManagers;
 
-    /// <summary>Closes one page and opens another; each of them, and the manager, may be missing.</summary>
+    /// <summary>Closes one page and opens another. Each of them, and the manager, can be null.</summary>
     public static void PerformTransition(GUIManager? manager, UIPage? oldPage, UIPage? newPage)
     {
         (oldPage, newPage) = (oldPage.IsAlive() ? oldPage : null, newPage.IsAlive() ? newPage : null);
@@ -52,7 +52,7 @@ public partial class GUIManager : Component
         manager?.NotifyTransitionBegin(oldPage, newPage);
         oldPage?.Deactivate();
         manager?.NotifyTransitionMidpoint(oldPage, newPage);
-        // Whoever waited for the old page may have opened another one already.
+        // Code that awaited the old page may have opened another one already.
         if (manager is null || manager.Active == newPage)
             newPage?.Activate();
         manager?.NotifyTransitionEnd(oldPage, newPage);
@@ -84,14 +84,14 @@ public partial class GUIManager : Component
 
     protected void RaiseNavigation(UIPage? oldPage, UIPage? newPage) => OnNavigation.Each(listener => listener(oldPage, newPage));
 
-    /// <summary>Leaves the open page for the first one.</summary>
+    /// <summary>Goes from the open page to <see cref="Entry"/>.</summary>
     public void RevertToEntry()
     {
         if (Active is not null && Active != Entry)
             Active.NavigateTo(Entry, changePrevious: false);
     }
 
-    /// <summary>Whether anything below answers; needs a canvas group on the manager.</summary>
+    /// <summary>Sets whether the controls below react. The manager needs a canvas group for that.</summary>
     public void SetInteractive(bool interactable)
     {
         if (Get<CanvasGroup>() is { } group)

@@ -4,8 +4,9 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// The manager above all others of an interface. It turns the back key into back requests and ends the program when
-/// nobody has anything to close.
+/// The manager above all others of an interface. The back key closes what is on top, and ends the program when there is
+/// nothing
+/// left to close.
 /// </summary>
 [FrameOrder(FrameOrders.BackRequests)]
 public class GUIRoot : GUIManager
@@ -13,13 +14,13 @@ public class GUIRoot : GUIManager
     private int _require3D;
     private Canvas? _canvas;
 
-    /// <summary>A page lies over the land and takes the player's hands off it, also while it is only announced.</summary>
+    /// <summary>True while a page lies over the land and takes its input, even before it becomes visible.</summary>
     public bool IsLandCovered => FindCover() is not null;
 
-    /// <summary>Somebody shows models among the pictures: those of two pages would stand in each other.</summary>
+    /// <summary>True while a page shows models. Those of a second page would overlap with them.</summary>
     public bool IsShowing3D => _require3D > 0;
 
-    /// <summary>Counts those who show models among the pictures; while there are any, the interface has a camera.</summary>
+    /// <summary>Counts the pages that show models. While there are any, the interface is drawn by a camera.</summary>
     public void RegisterRequire3D(bool enable)
     {
         _canvas ??= GetAbove<Canvas>();

@@ -6,7 +6,9 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Gui;
 
-/// <summary>The game's own root: with nothing left to close, the back key opens the main menu, and closes it again.</summary>
+/// <summary>
+/// The root of the game's interface. With nothing left to close, the back key opens and closes the main menu.
+/// </summary>
 public sealed class GUIRootKv : GUIRoot
 {
     public CrossSceneReference<UIMainMenu>? MainMenuUI;
@@ -19,13 +21,13 @@ public sealed class GUIRootKv : GUIRoot
             return true;
         if (MainMenuUI is not { IsValid: true })
             return false;
-        // A key has no place: just after a page or a story has gone, it is still for that one.
+        // Just after a page or a story has closed, the player probably pressed the key to close that.
         if (IsLandCovered || Clock.UnscaledNow - _coveredAt > PointerSystem.SeeingSeconds)
             ToggleMenu().Forget();
         return true;
     }
 
-    /// <summary>On one of its pages.</summary>
+    /// <summary>Opens the main menu on one of its pages.</summary>
     public async ValueTask OpenMenu<T>() where T : UIMainMenuPage
     {
         if (MainMenuUI is not { } reference || await reference is not { } menu)

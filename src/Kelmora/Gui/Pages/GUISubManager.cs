@@ -2,26 +2,28 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Gui;
 
-/// <summary>A manager within another: back requests reach it from there while it is switched on.</summary>
+/// <summary>A manager below another one, which lets this one go back first while it is live.</summary>
 public class GUISubManager : GUIManager
 {
     private const int MostSteps = 10;
 
-    /// <summary>After a back request that closed its last page, lets others answer the same request too.</summary>
+    /// <summary>True when others may go back as well, after this manager has closed its last page.</summary>
     public bool DeferIfNoActive;
 
-    /// <summary>While one of its pages is open, wheel, keys and edges of the screen are not for what lies below.</summary>
+    /// <summary>
+    /// True when an open page of this manager keeps the wheel, the keys and the screen's edges from moving the view.
+    /// </summary>
     public bool CoversHands;
 
-    /// <summary>Space, Enter and a click into a box press the button of its page, if there is but one.</summary>
+    /// <summary>True when space, Enter and a click on a box press the button of the page, if it has only one.</summary>
     public bool GoesOn;
 
-    /// <summary>Higher ones are asked first.</summary>
+    /// <summary>Managers with a higher order go back first.</summary>
     public int SortingOrder;
 
     private GUIManager? _parentManager;
 
-    /// <summary>Its own, or one of a manager within it.</summary>
+    /// <summary>True while a page of this manager, or of one below it, is open.</summary>
     public bool HasOpenPage
     {
         get
@@ -41,20 +43,22 @@ public class GUISubManager : GUIManager
     {
         if (SendBackToSubManagers())
             return true;
-        // Its first page, or none, is where it rests.
+        // On its entry page, or without any page, there is nothing to go back from.
         if (Active == Entry || !SendBackToActive())
             return false;
         return !DeferIfNoActive || Active is not null;
     }
 
-    /// <summary>Goes back until the first page is open.</summary>
+    /// <summary>Goes back until the entry page is open.</summary>
     public void RevertActive()
     {
         for (var step = 0; step < MostSteps && Active != Entry; step++)
             SendBackToActive();
     }
 
-    /// <summary>What has only just come was not meant.</summary>
+    /// <summary>
+    /// Presses the only button of the open page, unless that opened too recently for the player to have seen it.
+    /// </summary>
     public void GoOn()
     {
         if (!GoesOn || Active is null || Active.TimeSinceActivation < PointerSystem.SeeingSeconds)

@@ -1,4 +1,4 @@
 namespace Kelmora.Gui;
 
-/// <summary>Marks a page behind which the world stands still, and is not heard.</summary>
+/// <summary>Marks a page that pauses and silences the world while it is open.</summary>
 public interface IGUIRestsWorld;

@@ -6,7 +6,7 @@ partial class UIPage
 {
     public Awaiter GetAwaiter() => new(this);
 
-    /// <summary>Goes on when the page closes, in the middle of the transition; at once when it is closed.</summary>
+    /// <summary>Continues the awaiting method when the page closes, in the middle of the transition.</summary>
     public readonly struct Awaiter(UIPage page) : INotifyCompletion
     {
         public bool IsCompleted => !page.IsActive;

@@ -2,7 +2,7 @@ namespace Kelmora.Gui;
 
 partial class UIPage
 {
-    /// <summary>Leaves this page for another, which goes back to this one; none closes this one.</summary>
+    /// <summary>Goes from this page to another, which will lead back here. Null only closes this page.</summary>
     public void NavigateTo(UIPage? page) => NavigateTo(page, changePrevious: true);
 
     public void NavigateTo(UIPage? page, bool changePrevious)
@@ -23,7 +23,7 @@ partial class UIPage
         GUIManager.PerformTransition(owner, active, this);
     }
 
-    /// <summary>Leaves this page for wherever its manager rests.</summary>
+    /// <summary>Leaves this page as the <see cref="GUIManager.BackAction"/> of its manager says.</summary>
     public void NavigateAway()
     {
         var owner = Manager;
@@ -64,7 +64,7 @@ partial class UIPage
             NavigateToSelf();
     }
 
-    /// <summary>Another page takes the place of this one, also on the way back.</summary>
+    /// <summary>Replaces this page by another, which leads back to where this one did.</summary>
     public void NavigateSwap(UIPage page)
     {
         var previous = PreviousPage;
@@ -72,7 +72,9 @@ partial class UIPage
         page.PreviousPage = previous;
     }
 
-    /// <summary>The player wants to go back; false when that is nothing to this page.</summary>
+    /// <summary>
+    /// Goes back from this page, as the player wants to; returns false when there is nothing to go back to.
+    /// </summary>
     public virtual bool SendBack()
     {
         var owner = Manager;
@@ -88,7 +90,7 @@ partial class UIPage
         }
     }
 
-    /// <summary>Sets where going back leads, unless that would lead round in a circle.</summary>
+    /// <summary>Sets the page that going back leads to, unless that would lead round in a circle.</summary>
     public void SetPreviousPage(UIPage? previous)
     {
         var at = previous;

@@ -7,29 +7,30 @@ namespace Kelmora.Gui;
 /// time: go from page to page with the calls that begin with Navigate. Await a page to wait until it closes.
 /// </summary>
 /// <remarks>
-/// Pages live on the unscaled clock, so they move while the game stands still. Whoever derives one with a way out of its
-/// own replaces <see cref="Deactivate"/> with <see cref="Deactivate_NoDisable"/>, and calls <see cref="Disable"/> at its end.
+/// Pages use the unscaled clock, so they also move while the game is paused. A page with a closing animation of its own
+/// overrides <see cref="Deactivate"/> to call <see cref="Deactivate_NoDisable"/>, and calls <see cref="Disable"/> at
+/// the end.
 /// </remarks>
 public partial class UIPage : Component
 {
-    // A page that is not in sight has no time to lose: its movement counts as finished.
+    // A page that opens or closes out of sight did so this many seconds ago, so that its animation has ended.
     private const double LongAgo = 10;
 
     private const int LongestChain = 10;
 
     private GUIManager? _manager;
 
-    // Doubles: after some days a float would count no more frames.
+    // Doubles, because after some days the precision of a float would be coarser than a frame.
     private double _activationTime = float.MinValue;
     private double _deactivationTime = -100;
 
     private bool _letsPressesThrough;
     private TimeScaleManager.Reference _rest;
 
-    /// <summary>True when the page becomes active, false when it no longer is.</summary>
+    /// <summary>Raised with true when the page becomes active, and with false when it becomes inactive.</summary>
     public event Action<bool>? OnActivate;
 
-    /// <summary>Where going back leads.</summary>
+    /// <summary>The page that going back leads to.</summary>
     public UIPage? PreviousPage { get; set; }
 
     public virtual bool IsExclusive => false;
@@ -43,7 +44,7 @@ public partial class UIPage : Component
 
     public RectTransform rectTransform => (RectTransform)Transform;
 
-    /// <summary>The nearest manager above.</summary>
+    /// <summary>The nearest manager above the page.</summary>
     public GUIManager? Manager
     {
         get
@@ -57,15 +58,19 @@ public partial class UIPage : Component
         }
     }
 
-    /// <summary>Seconds since the page last opened or closed; negative while that is put off by <see cref="Delay"/>.</summary>
+    /// <summary>
+    /// Seconds since the page last opened or closed; below 0 while <see cref="Delay"/> puts that off.
+    /// </summary>
     protected float TimeSinceState => IsActive ? TimeSinceActivation : TimeSinceDeactivation;
 
-    /// <summary>Called by transitions. On an active page it starts the entry anew.</summary>
+    /// <summary>
+    /// Opens the page. Called by transitions; on an active page, it starts the opening animation again.
+    /// </summary>
     public virtual void Activate()
     {
         var wasActive = IsActive;
         IsActive = true;
-        // What is there when the game starts did not just come.
+        // A page that is open from the start of the game has no opening animation.
         _activationTime = Engine.Clock.FrameCount <= 1 ? -LongAgo : Clock;
         LetPressesThrough(false);
         if (!SceneObject.Active)
@@ -85,7 +90,7 @@ public partial class UIPage : Component
         Disable();
     }
 
-    /// <summary>No longer active, but still to be seen.</summary>
+    /// <summary>Makes the page inactive, but leaves it visible.</summary>
     protected void Deactivate_NoDisable()
     {
         if (!IsActive)
@@ -105,7 +110,7 @@ public partial class UIPage : Component
         Require3D(false);
     }
 
-    /// <summary>Lets everything that follows the latest opening or closing begin that much later.</summary>
+    /// <summary>Delays the animation of the latest opening or closing by some seconds.</summary>
     public void Delay(float delay)
     {
         if (IsActive)
@@ -114,7 +119,9 @@ public partial class UIPage : Component
             _deactivationTime += delay;
     }
 
-    /// <summary>How far the page is there: 0 to 1 after it opened, back to 0 after it closed.</summary>
+    /// <summary>
+    /// How far the page is open: it rises from 0 to 1 after the opening, and falls to 0 after the closing.
+    /// </summary>
     public float GetActivation(float inTime, float outTime, float inDelay = 0, float outDelay = 0)
     {
         const float shortest = 0.01f;
@@ -123,17 +130,19 @@ public partial class UIPage : Component
         return Scalar.Clamp01(entered + (IsActive ? 1 : 0) - left);
     }
 
-    /// <summary>Whether the controls of the page answer; needs a canvas group on it.</summary>
+    /// <summary>Sets whether the controls of the page react. The page needs a canvas group for that.</summary>
     public void SetInteractive(bool interactable)
     {
         if (Get<CanvasGroup>() is { } group)
             group.Interactable = interactable;
     }
 
-    /// <summary>Whoever waits for a page that is taken away with its scene goes on as well.</summary>
+    /// <summary>Continues methods that await the page, which may be destroyed together with its scene.</summary>
     protected override void OnDestroy() => Deactivate_NoDisable();
 
-    /// <summary>Lets presses reach what lies behind a page that fades: it looks ready, and is. Needs a canvas group on the page.</summary>
+    /// <summary>
+    /// Lets presses reach what lies behind a page that fades out. The page needs a canvas group for that.
+    /// </summary>
     private void LetPressesThrough(bool isClosing)
     {
         if (isClosing == _letsPressesThrough || Get<CanvasGroup>() is not { } group || group.BlocksHits != isClosing)

@@ -4,7 +4,7 @@ namespace Kelmora.Gui;
 
 partial class UIPageAnimated
 {
-    /// <summary>Lets rows leave one after the other, later ones first and further.</summary>
+    /// <summary>Slides rows away one after the other, beginning with the first. Later rows slide further.</summary>
     public static void AnimateSlide(IReadOnlyList<RectTransformInfo> items, float activation, float amount)
     {
         const float gap = 0.1f;
@@ -22,7 +22,7 @@ partial class UIPageAnimated
         }
     }
 
-    /// <summary>Lets rows arrive one after the other out of the depth.</summary>
+    /// <summary>Brings rows forward from a depth to their places, one after the other.</summary>
     public static void AnimateZoom(IReadOnlyList<RectTransformInfo> items, float activation, float depth)
     {
         const float gap = 0.05f;

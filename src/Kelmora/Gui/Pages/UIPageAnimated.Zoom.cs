@@ -5,10 +5,10 @@ namespace Kelmora.Gui;
 
 partial class UIPageAnimated
 {
-    // Without a group nothing fades, so the size has to tell it all.
+    // Without a canvas group nothing fades, so the size has to change more strongly.
     private const float GrouplessPower = 5;
 
-    /// <summary>1 towards a page that comes later among its siblings, -1 towards an earlier one.</summary>
+    /// <summary>1 when the manager goes to a page that comes later among its siblings, -1 for an earlier one.</summary>
     public static float GetNavigationDirection(GUIManager? manager)
     {
         var from = manager?.LastActive.IsAlive() == true ? manager.LastActive.Transform.SiblingIndex : -1;
@@ -17,7 +17,9 @@ partial class UIPageAnimated
         return from < 0 ? 1 : -1;
     }
 
-    /// <summary>Brings contents to their full size from wherever they are, by the part that falls into this frame.</summary>
+    /// <summary>
+    /// Scales and fades contents in from their present state, by the share that belongs to this frame.
+    /// </summary>
     public static void AnimateZoomIn(float time, float dt, Transform contents, CanvasGroup? group, float duration)
     {
         Zoom(contents, 1, Easing.StatefulPowerOut(time, dt, duration, group is null ? GrouplessPower : 2));
@@ -32,7 +34,7 @@ partial class UIPageAnimated
         Fade(group, 0, Easing.StatefulPowerIn(time, dt, ExitDuration, power));
     }
 
-    /// <summary>Moves the distance, which is one over the size.</summary>
+    /// <summary>Interpolates the apparent distance, which is 1 / scale.</summary>
     private static void Zoom(Transform contents, float target, float step)
     {
         var distance = 1 / contents.LocalScale.X;

@@ -11,7 +11,7 @@ public partial class UIPageAnimated : UIPage
 
     public Animations Animation;
 
-    /// <summary>What is scaled; the page itself until it is set.</summary>
+    /// <summary>The part that is scaled; the page itself until it is set.</summary>
     public RectTransform? Contents;
 
     private CanvasGroup? _group;
@@ -21,7 +21,7 @@ public partial class UIPageAnimated : UIPage
     {
         Zoom = 0,
 
-        /// <summary>Nothing moves, but the page stays for a moment after it was left.</summary>
+        /// <summary>Nothing moves, but the page stays visible for a moment after it was left.</summary>
         Wait200ms = 1,
 
         None = 2,
@@ -32,7 +32,7 @@ public partial class UIPageAnimated : UIPage
         _lastNavDirection = -GetNavigationDirection(Manager);
         base.Activate();
         UpdateAnimation(false, float.MaxValue);
-        // The old page leaves first.
+        // The page waits until the old one has left.
         if (Manager?.LastActive is UIPageAnimated)
             Delay(ExitDuration);
     }
@@ -43,7 +43,7 @@ public partial class UIPageAnimated : UIPage
         Deactivate_NoDisable();
     }
 
-    /// <summary>Moves the page on; true when it has arrived.</summary>
+    /// <summary>Animates the page; returns true when the animation has ended.</summary>
     protected virtual bool UpdateAnimation(bool activated, float time)
     {
         switch (Animation)

@@ -1,6 +1,8 @@
 namespace Kelmora.Gui;
 
-/// <summary>Colours that run into each other from 0 to 1, and how clear they are, each with keys of its own in ascending order.</summary>
+/// <summary>
+/// A colour and an opacity for each time from 0 to 1, interpolated between keys that are in ascending order.
+/// </summary>
 public sealed class ColorGradient : Asset
 {
     public (Color Color, float Time)[] ColorKeys = [(Color.White, 0), (Color.White, 1)];
@@ -10,7 +12,7 @@ public sealed class ColorGradient : Asset
     {
     }
 
-    /// <summary>From one colour to another.</summary>
+    /// <summary>Creates a gradient from one colour to another.</summary>
     public ColorGradient(Color from, Color to)
     {
         ColorKeys = [(from, 0), (to, 1)];

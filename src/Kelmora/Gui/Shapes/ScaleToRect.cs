@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Gui;
 
-/// <summary>Lets a thing of the world, made for a size, fill the rectangle that it hangs under.</summary>
+/// <summary>Scales a model of a known size so that it fills the rectangle above it.</summary>
 public sealed class ScaleToRect : Component
 {
     private const float Largest = 10_000;

@@ -14,7 +14,7 @@ public abstract class SpriteShape : Graphic
 
     public override Texture? Texture => TextureOf(sprite);
 
-    /// <summary>The sprite's place in its texture, or what there is without one.</summary>
+    /// <summary>The rectangle of the sprite in its texture, or the given one without a sprite.</summary>
     protected Rect FindTexRect(Rect without) => sprite.IsAlive() ? FindTexRect(sprite, RectTransform.Size) : without;
 
     internal static Vector2 PointAt(float angle)

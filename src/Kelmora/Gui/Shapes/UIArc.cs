@@ -3,13 +3,13 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>What lies between an arc and its chord, stretched over the rectangle.</summary>
+/// <summary>Fills the area between an arc and its chord, stretched over the rectangle.</summary>
 public sealed class UIArc : Graphic
 {
     [Authored]
     public int Segments { get; set => Change(ref field, value); } = 64;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Where the arc begins, in degrees clockwise from the top.</summary>
     [Authored]
     public float AngFrom { get; set => Change(ref field, value); }
 
@@ -34,7 +34,7 @@ public sealed class UIArc : Graphic
 
     private bool Passes(float angle) => Passes(angle, AngFrom, AngTo);
 
-    /// <summary>Whether an arc, which may go round more than once, comes by an angle.</summary>
+    /// <summary>Whether an arc, which can go round more than once, passes an angle.</summary>
     internal static bool Passes(float angle, float from, float to)
     {
         const float rounding = 1e-3f;

@@ -9,7 +9,7 @@ public sealed class UICircle : SpriteShape
     [Authored]
     public int Segments { get; set => Change(ref field, value); } = 64;
 
-    /// <summary>The part of the sprite, or of the texture, that is seen.</summary>
+    /// <summary>The part of the sprite, or of the texture, that is shown.</summary>
     [Authored]
     public Rect UVRect { get; set => Change(ref field, value); } = new(0, 0, 1, 1);
 

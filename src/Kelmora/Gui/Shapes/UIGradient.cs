@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>Colours from the lower edge to the upper one, in rows that may bow.</summary>
+/// <summary>Colours its rectangle from the lower edge to the upper one, in rows that can be curved.</summary>
 public sealed class UIGradient : Graphic
 {
     private const float SameTime = 0.001f;
@@ -15,7 +15,7 @@ public sealed class UIGradient : Graphic
     [Authored]
     public ColorGradient? Gradient { get; set => Change(ref field, value); }
 
-    /// <summary>The rows follow the height of this arc, in degrees.</summary>
+    /// <summary>Where the arc begins whose shape the rows follow, in degrees.</summary>
     [Authored]
     public float BottomAngFrom { get; set => Change(ref field, value); }
 
@@ -25,7 +25,7 @@ public sealed class UIGradient : Graphic
     [Authored]
     public int BottomSegments { get; set => Change(ref field, value); } = 2;
 
-    /// <summary>How far rows reach up; 0 keeps them straight.</summary>
+    /// <summary>How far the arc raises the rows; 0 keeps them straight.</summary>
     [Authored]
     public float BottomArcHeight { get; set => Change(ref field, value); }
 
@@ -57,7 +57,7 @@ public sealed class UIGradient : Graphic
             }
     }
 
-    /// <summary>Finds the heights at which colours are given: one at the foot, one for each key, one at the head.</summary>
+    /// <summary>Finds the heights at which colours are needed: at the bottom, at each key and at the top.</summary>
     private void FindRows(ColorGradient gradient)
     {
         _times.Clear();

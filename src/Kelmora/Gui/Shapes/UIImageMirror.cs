@@ -3,10 +3,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>Makes a whole frame of the picture of one corner, the lower left, mirrored into the others.</summary>
+/// <summary>
+/// Draws a whole frame from a picture of its lower left corner, which is mirrored into the other three.
+/// </summary>
 public sealed class UIImageMirror : Image
 {
-    // The copies overlap a little, or there would be a seam.
+    // The copies overlap a little, because there would be a visible seam otherwise.
     private const float Overlap = 0.51f;
 
     protected override void FillMesh(GraphicMesh mesh)

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>An image that tells its shader where in the rectangle each point lies, and that may lean.</summary>
+/// <summary>An image that tells its shader where in the rectangle each point lies, and that can be skewed.</summary>
 public sealed class UIImageUV2 : Image
 {
     /// <summary>How far the upper edge lies right of the lower one, and the right one above the left, as fractions of the size.</summary>

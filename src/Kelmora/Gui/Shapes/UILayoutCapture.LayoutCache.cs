@@ -6,7 +6,9 @@ partial class UILayoutCapture
 {
     private const float NoGroup = -1;
 
-    /// <summary>How one part lies in an arrangement. Anchors and offsets are lower left and upper right corner.</summary>
+    /// <summary>
+    /// The layout of one part. Anchors and offsets are those of the lower left and the upper right corner.
+    /// </summary>
     public readonly record struct LayoutCache(bool Enabled, Vector4 Anchors, Vector4 Offsets, Vector2 Pivot, float Alpha)
     {
         public LayoutCache(RectTransform rect, CanvasGroup? group) : this(
@@ -19,7 +21,8 @@ partial class UILayoutCapture
         {
             var step = Scalar.Clamp01(lerp);
             var now = new LayoutCache(rect, group);
-            // In this order: a new pivot moves the part, and only offsets that have a say put it back.
+            // The pivot comes first, because changing it moves the part. Offsets that the mask contains then move it
+            // back.
             if ((mask & ControlMask.Pivot) != 0)
                 rect.Pivot = now.Pivot + (Pivot - now.Pivot) * step * Chosen2(mask, ControlMask.PivotX);
             if ((mask & ControlMask.Anchors) != 0)
@@ -50,7 +53,7 @@ partial class UILayoutCapture
                 + ((mask & ControlMask.Alpha) != 0 ? MathF.Abs(Alpha - now.Alpha) : 0);
         }
 
-        /// <summary>Gives a 1 for each value whose bit is set, from the first one's bit on.</summary>
+        /// <summary>Reads four bits of the mask, beginning with the given one, as 0 or 1 each.</summary>
         private static Vector4 Chosen4(ControlMask mask, ControlMask first)
         {
             var bits = (uint)mask / (uint)first;

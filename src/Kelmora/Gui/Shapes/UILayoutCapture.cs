@@ -3,8 +3,9 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// Named arrangements of some parts of a page, and the way from one to another. Author them by placing the parts and calling
-/// <see cref="Add"/>; a page moves on by <see cref="Apply(string, float)"/>.
+/// Stores named layouts of some parts of a page, and moves the parts from one layout to another. To create a layout,
+/// place the
+/// parts and call <see cref="Add"/>.
 /// </summary>
 public partial class UILayoutCapture : Component
 {
@@ -12,7 +13,7 @@ public partial class UILayoutCapture : Component
 
     [Authored] private List<LayoutCapture> _captures = [];
 
-    /// <summary>What of a part an arrangement has a say in.</summary>
+    /// <summary>Which values of a part are changed by a layout.</summary>
     [Flags]
     public enum ControlMask
     {
@@ -35,7 +36,7 @@ public partial class UILayoutCapture : Component
         All = -1,
     }
 
-    /// <summary>Takes in the parts as they stand now, under a name.</summary>
+    /// <summary>Stores the present layout of the parts under a name.</summary>
     public LayoutCapture Add(string name)
     {
         var capture = new LayoutCapture { Name = name };
@@ -61,7 +62,7 @@ public partial class UILayoutCapture : Component
 
     public bool IsCaptureValid(LayoutCapture? capture) => capture is not null && capture.Cache.Count == Items.Count;
 
-    /// <summary>Moves the parts a share of the way to an arrangement; 1 brings them there.</summary>
+    /// <summary>Moves the parts towards a layout by a share of the way; 1 brings them there.</summary>
     public void Apply(string name, float lerp) => Apply(GetLayout(name), lerp, ControlMask.All);
 
     public void Apply(LayoutCapture? capture, float lerp, ControlMask masterMask = ControlMask.All)
@@ -76,7 +77,7 @@ public partial class UILayoutCapture : Component
         }
     }
 
-    /// <summary>How far the parts are from an arrangement.</summary>
+    /// <summary>How far the parts are from a layout: the sum of the differences of their values.</summary>
     public float GetVariance(LayoutCapture? capture, ControlMask masterMask = ControlMask.All)
     {
         var sum = 0f;
@@ -86,10 +87,10 @@ public partial class UILayoutCapture : Component
         return sum;
     }
 
-    /// <summary>A part that is arranged.</summary>
+    /// <summary>A part whose layout is stored and changed.</summary>
     public record struct TransformItem(RectTransform? Transform, CanvasGroup? Group = null, ControlMask Mask = ControlMask.Default);
 
-    /// <summary>An arrangement: how each part lies, in the order of the parts.</summary>
+    /// <summary>A stored layout: the values of each part, in the order of the parts.</summary>
     public sealed class LayoutCapture
     {
         public string Name = "";

@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Gui;
 
-/// <summary>A straight band from one part of the page to another, as they stand when it is filled.</summary>
+/// <summary>A straight line between two parts of the page. When they move, it has to be initialised again.</summary>
 public sealed class UILine : Graphic
 {
     [Authored]
@@ -16,7 +16,8 @@ public sealed class UILine : Graphic
 
     public void Initialise(RectTransform from, RectTransform to)
     {
-        (From, To) = (from, to);
+        From = from;
+        To = to;
         MarkMesh();
     }
 

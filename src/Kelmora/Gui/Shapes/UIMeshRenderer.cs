@@ -5,12 +5,13 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// Shows a model among the pictures of the interface. It is drawn with the materials given; without any, with its own;
+/// Shows a model on the interface. It is drawn with the list of materials; if that is empty, with the graphic's own
+/// material;
 /// without that, with those of the renderer on the same object.
 /// </summary>
 public sealed class UIMeshRenderer : MeshGraphic
 {
-    // One copy for each material and place in the order, whoever shows it, for as long as the material is there.
+    // The copies of each material by drawing order. All graphics share them, and they last as long as the material.
     private static readonly ConditionalWeakTable<Material, Dictionary<int, Material>> MatMap = [];
 
     private MeshRenderer? _meshRenderer;
@@ -21,11 +22,11 @@ public sealed class UIMeshRenderer : MeshGraphic
         set => Model = value;
     }
 
-    /// <summary>The place of its materials in the order of drawing; below 0 they keep their own.</summary>
+    /// <summary>The drawing order of the materials. Below 0, they keep their own.</summary>
     [Authored]
     public int RenderQueueOverride { get; set => Change(ref field, value); } = -1;
 
-    /// <summary>Shows the mesh anew, after it was changed from outside.</summary>
+    /// <summary>Updates what is shown. Has to be called when the mesh was changed.</summary>
     public void ResetData() => MarkMesh();
 
     protected override void OnEnable()

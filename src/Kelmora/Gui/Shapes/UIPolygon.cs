@@ -3,14 +3,16 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>A filled polygon over its rectangle and beyond. Its points go round counter-clockwise.</summary>
+/// <summary>A filled polygon, which can reach beyond its rectangle. Its points run counter-clockwise.</summary>
 public sealed class UIPolygon : Graphic
 {
     private const float Farthest = 1000;
 
     /// <summary>
-    /// On each axis, 0 to 1 is a fraction of the rectangle; what is less lies so many units before its lower edge, and what is
-    /// more, so many and one beyond the upper. After writing into it, call <see cref="Graphic.MarkMesh"/>.
+    /// The points. On each axis, 0 to 1 is a fraction of the rectangle. A value below 0 is a distance from the lower
+    /// edge, in
+    /// units, and one above 1 is 1 more than the distance from the upper edge. After writing into the array, call
+    /// <see cref="Graphic.MarkMesh"/>.
     /// </summary>
     public Vector2[] Vertices = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)];
 
@@ -76,7 +78,7 @@ public sealed class UIPolygon : Graphic
         for (var i = 3; i < left.Count; i++)
         {
             var point = _processedVertices[left[(corner + i) % left.Count]];
-            // On the cut itself counts: the rest would be left without an ear.
+            // A point on the cut counts as well. Otherwise the rest could have no corner that can be cut off.
             if (Cross(b - a, point - a) > 0 && Cross(c - b, point - b) > 0 && Cross(a - c, point - c) >= 0)
                 return true;
         }

@@ -3,10 +3,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>A ring, or the part of one from the top on: a clock, a load, a cool-down.</summary>
+/// <summary>A ring, or a part of one that begins at the top, for clocks, progress and cool-downs.</summary>
 public sealed class UIRing : SpriteShape
 {
-    /// <summary>The radius of the hole; with <see cref="RingRadiusOuter"/> set, only how the two compare counts.</summary>
+    /// <summary>
+    /// The radius of the hole. With <see cref="RingRadiusOuter"/> set, only the ratio of the two matters.
+    /// </summary>
     [Authored]
     public float RingRadiusInner { get; set => Change(ref field, value); } = 10;
 
@@ -17,7 +19,7 @@ public sealed class UIRing : SpriteShape
     [Authored]
     public int Segments { get; set => Change(ref field, value); } = 64;
 
-    /// <summary>The part of the full turn.</summary>
+    /// <summary>The share of the circle that is drawn, 0 to 1.</summary>
     [Authored]
     public float ArcN { get; set => Change(ref field, value); } = 1;
 
@@ -27,19 +29,19 @@ public sealed class UIRing : SpriteShape
     /// <summary>How a sprite lies on the ring.</summary>
     public enum UVModes
     {
-        /// <summary>Bent round it, with its foot inside.</summary>
+        /// <summary>Bent around the ring, with its lower edge inside.</summary>
         InOut = 0,
 
         OutIn = 1,
 
-        /// <summary>Flat.</summary>
+        /// <summary>Laid flat over the whole circle.</summary>
         XY = 2,
     }
 
     public static void AddCircle(GraphicMesh mesh, int segCount, Rect rect, Color32 color, float innerRadius, UVModes uvMode, Rect uvrect) =>
         AddCircle(mesh, segCount, rect, color, innerRadius, 1, uvMode, uvrect);
 
-    /// <param name="innerRadius">As a fraction of the outer one.</param>
+    /// <param name="innerRadius">The inner radius as a fraction of the outer one.</param>
     public static void AddCircle(
         GraphicMesh mesh, int segCount, Rect rect, Color32 color, float innerRadius, float arcN, UVModes uvMode, Rect uvrect)
     {
@@ -57,7 +59,7 @@ public sealed class UIRing : SpriteShape
                 UVModes.OutIn => (new(along, 0), new(along, 1)),
                 _ => (outer, inner),
             };
-            // The larger one first, so that the triangles keep their face.
+            // The larger radius comes first, so that the triangles still face the viewer.
             if (innerRadius > 1)
             {
                 (outer, inner) = (inner, outer);

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>A rectangle with a radius for each corner, with or without an edge.</summary>
+/// <summary>A rectangle with a radius for each corner, and optionally a border.</summary>
 public sealed class UIRoundedRectangle : SpriteShape
 {
     private const int Corners = 4;
@@ -11,17 +11,20 @@ public sealed class UIRoundedRectangle : SpriteShape
     [Authored]
     public int Segments { get; set => Change(ref field, value); } = 8;
 
-    /// <summary>Top right, bottom right, bottom left, top left. After writing into it, call <see cref="Graphic.MarkMesh"/>.</summary>
+    /// <summary>
+    /// The radii: top right, bottom right, bottom left, top left. After writing into the array, call <see
+    /// cref="Graphic.MarkMesh"/>.
+    /// </summary>
     public float[] CornerRadii = [30, 30, 30, 30];
 
-    /// <summary>Draws only what the rounding cuts off.</summary>
+    /// <summary>True to draw only the areas that the rounding cuts off.</summary>
     [Authored]
     public bool Invert { get; set => Change(ref field, value); }
 
     [Authored]
     public bool Fill { get; set => Change(ref field, value); } = true;
 
-    /// <summary>A band along the outline: outside it, or inside when negative.</summary>
+    /// <summary>The width of the border along the outline. It lies outside, or with a negative width inside.</summary>
     [Authored]
     public float BorderWidth { get; set => Change(ref field, value); }
 
@@ -29,7 +32,7 @@ public sealed class UIRoundedRectangle : SpriteShape
     [Authored]
     public float Skew { get; set => Change(ref field, value); }
 
-    /// <summary>Moves the sprite along the band.</summary>
+    /// <summary>Moves the sprite along the border.</summary>
     [Authored]
     public Vector2 UVOffset { get; set => Change(ref field, value); }
 
@@ -116,7 +119,9 @@ public sealed class UIRoundedRectangle : SpriteShape
 
     private Vector2 Skewed(Vector2 at) => new(at.X + at.Y * Skew, at.Y);
 
-    /// <summary>A point of a corner's arc, before the skew. Radii that don't fit on their side share it.</summary>
+    /// <summary>
+    /// A point of a corner's arc, before the skew. When two radii don't fit on a side, their arcs are shortened.
+    /// </summary>
     private Vector2 ArcPoint(Rect rect, int corner, int step, out Vector2 outwards)
     {
         var radius = CornerRadii[corner];

@@ -2,16 +2,18 @@ namespace Kelmora.Gui;
 
 partial class GUITabManager
 {
-    // Anchors that are closer than this along the way of the frame are one point.
+    // Anchors that are closer than this, in the direction in which the frame opens, count as one point.
     private const float FixedSpan = 0.1f;
 
-    /// <summary>How the frame lies with a tab open, or with none.</summary>
+    /// <summary>The layout of the frame when a page is open; with null, of the closed frame.</summary>
     private protected LayoutValues GetArrangement(UIPage? page)
     {
         var result = new LayoutValues(Frame)
         {
-            AnchorMin = _initialAnchor.Min, AnchorMax = _initialAnchor.Max,
-            OffsetMin = _initialOffset.Min + MarginOffets.Min, OffsetMax = _initialOffset.Max + MarginOffets.Max,
+            AnchorMin = _initialAnchor.Min,
+            AnchorMax = _initialAnchor.Max,
+            OffsetMin = _initialOffset.Min + MarginOffets.Min,
+            OffsetMax = _initialOffset.Max + MarginOffets.Max,
         };
         var open = Open;
         if (MathF.Abs(Vector2.Dot(_initialAnchor.Size, open)) < FixedSpan)
@@ -27,7 +29,7 @@ partial class GUITabManager
     private static bool IsFixed(UIPage page, Vector2 open) =>
         AnchorsOf(page) is var (min, max) && MathF.Abs(Vector2.Dot(open, max - min)) < FixedSpan;
 
-    /// <summary>Gives a frame at an edge the size of the tab, or none.</summary>
+    /// <summary>Gives a frame at an edge of the screen the size of the page; without a page, no size.</summary>
     private void ArrangeFixed(ref LayoutValues result, UIPage? page, Vector2 open)
     {
         var isAtFarEdge = Vector2.Dot((Frame.AnchorMin + Frame.AnchorMax) / 2 - new Vector2(0.5f), open) >= 0;
@@ -49,7 +51,9 @@ partial class GUITabManager
         }
     }
 
-    /// <summary>Moves a frame as large as the screen so that the tab within it is seen, or nothing.</summary>
+    /// <summary>
+    /// Moves a frame as large as the screen so that the page within it is visible; without a page, out of view.
+    /// </summary>
     private void ArrangeStretched(ref LayoutValues result, UIPage? page, Vector2 open)
     {
         if (page is null)

@@ -6,13 +6,13 @@ partial class GUITabManager
 {
     private const float OwnDuration = -1;
 
-    // No pull is quicker than this, in units a second.
+    // The highest speed of a drag, in units per second.
     private const float VelCap = 3000;
 
-    /// <summary>Which ease, and for how long; below 0 for as long as it likes.</summary>
+    /// <summary>An easing, and its duration in seconds; -1 for the duration that belongs to the easing.</summary>
     public readonly record struct EasingData(TabEasings Easing, float Duration);
 
-    /// <summary>Moves the frame on; true when it moved.</summary>
+    /// <summary>Animates the frame; returns true when that has moved.</summary>
     protected virtual bool UpdateTabOpenEase(ref LayoutValues layout, float time)
     {
         var ease = GetActiveEaseFunction();
@@ -36,7 +36,7 @@ partial class GUITabManager
         return true;
     }
 
-    /// <summary>A moment of the opening; for whoever derives from this.</summary>
+    /// <summary>Called at certain moments of the opening, for derived classes.</summary>
     protected virtual void EmitEaseEvents(Events moment) { }
 
     private EasingData GetActiveEaseFunction() =>

@@ -5,7 +5,7 @@ namespace Kelmora.Gui;
 
 partial class GUITabManager
 {
-    /// <summary>How the frame lies.</summary>
+    /// <summary>The layout of the frame.</summary>
     public struct LayoutValues(RectTransform rect)
     {
         public Vector2 Scale = rect.LocalScale.AsVector2();
@@ -21,7 +21,9 @@ partial class GUITabManager
             frame.SetOffsets(OffsetMin, OffsetMax);
         }
 
-        /// <summary>Goes a part of the way to another, on the axes along which the frame opens.</summary>
+        /// <summary>
+        /// Moves towards another layout by a share of the way, on the axes along which the frame opens.
+        /// </summary>
         public void MoveTo(in LayoutValues target, Vector2 open, float step)
         {
             step = Scalar.Clamp01(step);
@@ -36,7 +38,7 @@ partial class GUITabManager
             }
         }
 
-        /// <summary>The rectangle in the space of the parent.</summary>
+        /// <summary>The frame's rectangle in the space of its parent.</summary>
         public readonly Rect Within(Rect parent, bool clampAnchors = false)
         {
             var (min, max) = (AnchorMin, AnchorMax);

@@ -7,7 +7,9 @@ partial class GUITabManager
 {
     private const float LongSlide = 0.3f;
 
-    /// <summary>-1 towards a tab that comes later, 1 towards an earlier one, 0 when the frame opens or shuts.</summary>
+    /// <summary>
+    /// -1 when the new tab comes later than the old one, 1 when it comes earlier, 0 when the frame opens or closes.
+    /// </summary>
     private int GetSlideDirection()
     {
         if (Active == LastActive)
@@ -33,7 +35,7 @@ partial class GUITabManager
             var along = Easing.PowerInOut(0, 1, 3, slide.Duration > 0 ? Scalar.Clamp01(time / slide.Duration) : 1);
             if (Active == LastActive)
             {
-                // It leaves, and comes back from the other side.
+                // The tab slides out, and comes back from the other side.
                 UpdateTabSlide(Active, slide, along < 0.5f ? 2 * along : 2 * (along - 1));
             }
             else
@@ -70,7 +72,7 @@ partial class GUITabManager
         title.Color = title.Color.SetA(1 - MathF.Abs(activation));
     }
 
-    /// <summary>Hides a tab that has left, and puts it back where it belongs.</summary>
+    /// <summary>Hides a tab that has slid out, and resets its anchors.</summary>
     private static void Rest(UIPage page)
     {
         page.Disable();
@@ -99,7 +101,7 @@ partial class GUITabManager
         if (TXT_Title is null)
             return;
         var along = slide.Duration == 0 ? 0 : Scalar.Clamp01(time / slide.Duration);
-        // A long slide takes the old title out before the new one comes.
+        // In a long slide, the old title disappears before the new one comes.
         var isLong = slide.Duration > LongSlide;
         var place = isLong ? 2 * along - 1 : along;
         if (place >= 0)

@@ -6,13 +6,13 @@ partial class GUITabManager
 {
     protected override void NotifyTransitionBegin(UIPage? oldPage, UIPage? newPage)
     {
-        // A page that still slides out from the last change is put away at once.
+        // A page that still slides out after the last change is hidden at once.
         if (LastActive.IsAlive() && LastActive != Active)
             Rest(LastActive);
         base.NotifyTransitionBegin(oldPage, newPage);
     }
 
-    /// <summary>Only switches on: the frame is there until it has shut.</summary>
+    /// <summary>Only switches the object on, because the frame has to stay visible until it has closed.</summary>
     protected override void UpdateEnabledState()
     {
         if (Active is not null)

@@ -3,8 +3,11 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// A frame with tabs. It opens when one of them becomes active and takes the size of that, shuts when none is, and lets one
-/// slide out as the other slides in. Open a tab by <see cref="UIPage.NavigateToSelf"/>, shut the frame by <see cref="GUIManager.RevertToEntry"/>.
+/// A frame with tabs. It opens to the size of a tab that becomes active, and closes when none is. When the tab changes,
+/// the old
+/// one slides out while the new one slides in. Open a tab by <see cref="UIPage.NavigateToSelf"/>, and close the frame
+/// by
+/// <see cref="GUIManager.RevertToEntry"/>.
 /// </summary>
 [FrameOrder(FrameOrders.Marks)]
 public partial class GUITabManager : GUISubManager
@@ -12,13 +15,18 @@ public partial class GUITabManager : GUISubManager
     private const int HiddenButton = -100;
     private const float MarkerDuration = 0.2f;
 
-    /// <summary>How tabs take each other's place.</summary>
+    /// <summary>The direction and the duration in which one tab slides out and another slides in.</summary>
     public SlideParameters OffsetSlide = new(new(1, 0), 0.15f);
 
-    /// <summary>Along what the frame opens, to the right or up; and how long it takes from the size of one tab to that of another.</summary>
+    /// <summary>
+    /// The direction in which the frame opens, to the right or up, and how long it takes to change its size for another
+    /// tab.
+    /// </summary>
     public SlideParameters OffsetOpen = new(new(0, 1), 0.3f);
 
-    /// <summary>The place of the open tab's button among its siblings; below 0 it stays, at -100 it is hidden.</summary>
+    /// <summary>
+    /// The place among its siblings that the button of the open tab gets; -1 leaves it in its place, and -100 hides it.
+    /// </summary>
     public int ActiveTabIndex = -1;
 
     /// <summary>Added to the frame's lower left and upper right offsets.</summary>
@@ -28,27 +36,27 @@ public partial class GUITabManager : GUISubManager
     public TabEasings TabOutEase = TabEasings.BounceOut;
     public TabEasings TabChangeEase = TabEasings.Smooth;
 
-    /// <summary>Shows the name of the open tab.</summary>
+    /// <summary>The text that shows the name of the open tab.</summary>
     public Text? TXT_Title;
 
-    /// <summary>Lies on the open tab's button.</summary>
+    /// <summary>The marker on the button of the open tab.</summary>
     public RectTransform? SelectedMarker;
 
-    /// <summary>Cuts tabs off while they slide.</summary>
+    /// <summary>The mask that cuts tabs off while they slide.</summary>
     public RectMask? TabMask;
 
-    /// <summary>What comes and goes with the frame.</summary>
+    /// <summary>What is switched on or off when the frame opens and closes.</summary>
     public List<ComponentEnableData> ComponentEnable = [];
 
-    /// <summary>The open frame covers the whole screen.</summary>
+    /// <summary>True when the open frame covers the whole screen.</summary>
     public bool IsOccludeUI;
 
-    /// <summary>Shut when a tab opens here.</summary>
+    /// <summary>The managers that go back to their entry page when a tab opens here.</summary>
     public List<GUIManager> Siblings = [];
 
     public List<UITab> Tabs = [];
 
-    /// <summary>Played by nobody yet.</summary>
+    /// <summary>An effect for the opening. It isn't played yet.</summary>
     public Engine.Particles.IParticleSystem? Particles_OnOpen;
 
     private static readonly RunValue<List<GUITabManager>> OpaqueManagers = new(static () => []);
@@ -71,14 +79,17 @@ public partial class GUITabManager : GUISubManager
         ScaleOut = 5,
     }
 
-    /// <summary>Moments of an opening frame, for whoever derives from this.</summary>
+    /// <summary>Moments of the opening, for derived classes.</summary>
     public enum Events
     {
         OpenPreHit = 0,
         OpenHit = 1,
     }
 
-    /// <summary>Something that is on while the frame is open beyond a share; or off, with <see cref="DisableWhileActive"/>.</summary>
+    /// <summary>
+    /// Something that is on while the frame is open by more than a share, or off, with <see
+    /// cref="DisableWhileActive"/>.
+    /// </summary>
     public record struct ComponentEnableData(SceneObject? Object, Component? Component, bool DisableWhileActive, float ActiveLerp = 0, float DeactiveLerp = 0);
 
     public static int OpaqueCount => OpaqueManagers.Value.Count;
@@ -89,10 +100,10 @@ public partial class GUITabManager : GUISubManager
     private protected RectTransform Frame => (RectTransform)Transform;
     private protected Vector2 Open => OffsetOpen.Direction;
 
-    /// <summary>How long the present state has lasted: since the open tab came, or since the last one went.</summary>
+    /// <summary>Seconds since the open tab was opened, or since the last one was closed.</summary>
     private float TimeSinceChange => Active?.TimeSinceActivation ?? LastActive?.TimeSinceDeactivation ?? float.MaxValue;
 
-    /// <summary>0 while the frame is shut, 1 while it is open or changes its tab.</summary>
+    /// <summary>0 while the frame is closed, and 1 while it is open or changes its tab.</summary>
     public float GetActivation(float inDur, float outDur, float inDelay = 0, float outDelay = 0)
     {
         if (Active is not null && LastActive is not null)
@@ -102,7 +113,7 @@ public partial class GUITabManager : GUISubManager
         return Scalar.Clamp01(leaving + entering);
     }
 
-    /// <summary>Cuts tabs off for some time.</summary>
+    /// <summary>Keeps the masks on that cut tabs off, for some seconds.</summary>
     public void RequireMask(float seconds)
     {
         _maskRequiredTime = Math.Max(_maskRequiredTime, Clock.UnscaledNow + seconds);
@@ -121,7 +132,7 @@ public partial class GUITabManager : GUISubManager
         base.OnCreate();
         _initialAnchor = Rect.FromMinMax(Frame.AnchorMin, Frame.AnchorMax);
         _initialOffset = Rect.FromMinMax(Frame.OffsetMin, Frame.OffsetMax);
-        // Made beyond the edge where it waits, it still opens into the parent.
+        // A closed frame can be built outside the edge of its parent. It has to open into the parent.
         if (MathF.Abs(Vector2.Dot(_initialAnchor.Size, Open)) > 0.1f && MathF.Abs(_initialAnchor.Center.Y - 0.5f) > 0.5f)
             _initialAnchor = Rect.FromMinMax(_initialAnchor.Min + Open, _initialAnchor.Max + Open);
         var layout = new LayoutValues(Frame);
@@ -140,7 +151,8 @@ public partial class GUITabManager : GUISubManager
         base.OnDisable();
         dragOpen = -1;
         SetOpaque(false);
-        // Switched off before it has quite shut, it still brings back what had made room for it.
+        // The frame can be switched off before it has closed. What was switched off for it has to come back all the
+        // same.
         SwitchComponents(float.MaxValue);
         if (Active is null && LastActive is null)
             return;

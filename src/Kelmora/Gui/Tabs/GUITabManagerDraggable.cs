@@ -4,13 +4,15 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>A frame that the player can pull open and shut. What it is not pulled for goes on to the next one above.</summary>
+/// <summary>
+/// A frame that the player can drag open and closed. Drags in other directions are passed to the next such frame above.
+/// </summary>
 public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandler
 {
-    // What counts as a fling, in units a second.
+    // The speed from which on a drag counts as a fling, in units per second.
     private const float VelCrit = 1000;
 
-    // How soon the measured speed follows the hand, in parts a second.
+    // How quickly the measured speed follows the pointer: the higher, the quicker.
     private const float Responsiveness = 60;
 
     private const float OpenShare = 0.6f;
@@ -19,7 +21,7 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
 
     private float _dragTime = -1;
 
-    /// <param name="direction">1 for a pull downwards, -1 for one upwards, 0 for any.</param>
+    /// <param name="direction">1 for a drag downwards, -1 for one upwards, 0 for any.</param>
     public bool GetIsDraggable(int direction)
     {
         if (Open == default || Entry is not null)
@@ -30,7 +32,7 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
         return Active is null ? !isAlongOpening : isAlongOpening;
     }
 
-    /// <summary>For some seconds more, letting go leaves the frame open.</summary>
+    /// <summary>Lengthens the time in which letting go leaves the frame open, by some seconds.</summary>
     public void DelayDragAllow(float seconds) => _dragTime += seconds;
 
     public virtual void OnDrag(PointerEvent pointer)
@@ -47,7 +49,10 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
         if (Active is null || Frame.Parent is not RectTransform parent || GetAbove<Canvas>() is not { } canvas)
             return;
         if (!IsDragging)
-            (velocity, _dragTime) = (default, Clock.Time);
+            {
+                velocity = default;
+                _dragTime = Clock.Time;
+            }
 
         if (canvas.ScreenToLocal(parent, pointer.Position, out var now) && canvas.ScreenToLocal(parent, pointer.Position - pointer.Delta, out var before))
             Pull(pointer, parent.Rect, now, now + (before - now) * new Vector2(Open.X != 0 ? 1 : 0, Open.Y != 0 ? 1 : 0));
@@ -69,7 +74,7 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
                 tab.Delay(-ShutHeadStart);
             return;
         }
-        // It opens on from where it is.
+        // The frame goes on opening from where it is.
         LastActive = null;
         if (open < 1)
             tab.Delay(tab.TimeSinceActivation - ResumeAt);
@@ -93,7 +98,7 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
         {
             layout.MoveTo(opened, Open, 1);
             layout.Apply(Frame);
-            // Beyond its end, a pull that would open it further is for the list in the tab.
+            // When the frame is fully open, a drag that would open it further scrolls the list in the tab.
             if (Vector2.Dot(now - before, Open) > 0 && InputState.Touches.Length <= 1 && Active?.SceneObject.GetBelow<ScrollView>() is { } list)
             {
                 dragOpen = -1;
@@ -110,7 +115,7 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
         layout.Apply(Frame);
     }
 
-    /// <summary>How much a rectangle covers of a parent of size 1.</summary>
+    /// <summary>The part of a parent of size 1 that a rectangle covers.</summary>
     protected static float ComputeArea(Rect offset, Rect anchor)
     {
         var size = Vector2.Clamp(anchor.Max, Vector2.Zero, Vector2.One) - Vector2.Clamp(anchor.Min, Vector2.Zero, Vector2.One) + offset.Size;

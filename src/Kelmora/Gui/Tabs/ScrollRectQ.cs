@@ -3,13 +3,15 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Gui;
 
-/// <summary>A list in a frame that can be pulled: at its end, the pull goes over to the frame.</summary>
+/// <summary>
+/// A list in a frame that can be dragged. When the list is at its end, the drag is passed to the frame.
+/// </summary>
 public sealed class ScrollRectQ : ScrollView
 {
-    // A drag that began further from the end than this is for the list alone.
+    // A drag that began further from the end than this, in units, only scrolls the list.
     private const float NearEnd = 100;
 
-    // One that began so far from it shall not shut the frame by its swing.
+    // A drag that began further from the end than this must not close the frame by its speed.
     private const float SwingFrom = 40;
     private const float Grace = 0.06f;
     private const float Tolerance = 0.001f;

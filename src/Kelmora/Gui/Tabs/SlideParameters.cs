@@ -1,4 +1,4 @@
 namespace Kelmora.Gui;
 
-/// <summary>Where something slides, in its own sizes, and for how long.</summary>
+/// <summary>The direction in which something slides, in lengths of its own size, and the duration in seconds.</summary>
 public record struct SlideParameters(Vector2 Direction, float Duration);

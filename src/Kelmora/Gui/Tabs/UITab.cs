@@ -10,29 +10,29 @@ public class UITab : UIPage
 
     public TabConfigData TabConfig = new();
 
-    /// <summary>How it lies in its frame while nothing moves.</summary>
+    /// <summary>The tab's layout in its frame while nothing moves.</summary>
     [NotAuthored] public RectTransformInfo? RTInfo;
 
     private int _dismissedNotifC = -1;
     private bool _hasNotifications;
 
-    /// <summary>What belongs to a tab; all of it may be missing.</summary>
+    /// <summary>The controls that belong to a tab. Each of them can be null.</summary>
     public sealed class TabConfigData
     {
-        /// <summary>Opens the tab.</summary>
+        /// <summary>The button that opens the tab.</summary>
         public Button? Button;
         public Button? CloseButton;
         public Text? Title;
         public ScrollView? ScrollRect;
 
-        /// <summary>Tells that there is something new in a tab that is shut.</summary>
+        /// <summary>The icon that is shown while a closed tab has something new.</summary>
         public SceneObject? ICO_Notification;
 
-        /// <summary>Cuts the tab off while it slides.</summary>
+        /// <summary>The mask that cuts the tab off while it slides.</summary>
         public RectMask? TabMask;
     }
 
-    /// <summary>As the player reads it.</summary>
+    /// <summary>The name as the player reads it, without the prefix "TAB_".</summary>
     public override string Name
     {
         get => base.Name is var name && name.StartsWith(NamePrefix, StringComparison.Ordinal) ? name[NamePrefix.Length..] : name;
@@ -49,13 +49,13 @@ public class UITab : UIPage
             button.Interactable = enabled;
     }
 
-    /// <summary>Stays on until it has slid out of sight.</summary>
+    /// <summary>Makes the tab inactive. It stays visible until it has slid out.</summary>
     public override void Deactivate() => Deactivate_NoDisable();
 
-    /// <summary>How many things there are that the player may not have seen.</summary>
+    /// <summary>The number of things in the tab that the player may not have seen.</summary>
     public virtual int GetNotificationCount() => 0;
 
-    /// <summary>Every frame of the manager, also while the tab is shut.</summary>
+    /// <summary>Called by the manager in every frame, even while the tab is closed.</summary>
     public virtual void BGUpdate()
     {
         if (TabConfig.ICO_Notification is not { } icon)

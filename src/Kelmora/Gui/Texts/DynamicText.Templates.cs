@@ -7,7 +7,7 @@ partial class DynamicText
     private static readonly List<string> Names = [];
     private static readonly List<(int Id, int Text)> References = [];
 
-    /// <summary>One text, cut at its placeholders: piece, value, piece, value, and so on.</summary>
+    /// <summary>A text that is divided at its placeholders: a piece, a value, a piece, a value, and so on.</summary>
     private struct TextData
     {
         public string[] Statics;
@@ -19,17 +19,17 @@ partial class DynamicText
     {
         public string Value;
 
-        /// <summary>When it last changed, in game time.</summary>
+        /// <summary>The game time when the value last changed.</summary>
         public float Time;
 
         public int Hash;
         public bool HasHash;
 
-        /// <summary>The same number or time reads otherwise in another layout.</summary>
+        /// <summary>The format of the value, because the same number reads differently in another one.</summary>
         public (int, int) Layout;
     }
 
-    /// <summary>Reads the texts as they are now, and forgets all values.</summary>
+    /// <summary>Finds the placeholders in the present texts, and clears all values.</summary>
     public void Initialise()
     {
         _data = new TextData[Items.Length];

@@ -13,12 +13,12 @@ public sealed partial class DynamicText
     private const string Opening = "{{";
     private const string Closing = "}}";
 
-    // What a placeholder shows that nobody ever filled.
+    // What a placeholder shows until it has a value.
     private const string NeverSet = "!@#$Y@^$";
 
     private static readonly StringBuilder Builder = new();
 
-    /// <summary>The texts as they are authored.</summary>
+    /// <summary>The texts that contain placeholders.</summary>
     public Text?[] Items = [];
 
     private TextData[]? _data;
@@ -41,14 +41,16 @@ public sealed partial class DynamicText
             Initialise();
     }
 
-    /// <summary>-1 when no text has a placeholder of that name.</summary>
+    /// <summary>The id of a placeholder; -1 when no text contains it.</summary>
     public int GetDynamicId(string name)
     {
         Require();
         return Array.IndexOf(_dynamicNames, name);
     }
 
-    /// <summary>A handle on a placeholder, for whoever sets it every frame.</summary>
+    /// <summary>
+    /// A reference to a placeholder. Code that sets a value every frame can keep it, to save the search for the name.
+    /// </summary>
     public DynamicTextItem GetDynamic(string name) => new(this, GetDynamicId(name));
 
     public bool SetDynamic(string name, string value) => GetDynamic(name).SetValue(value);
@@ -87,7 +89,7 @@ public sealed partial class DynamicText
     public bool SetDynamic<T>(int id, T value) where T : IDynamicTextValue =>
         Stamp(id, value.GetHashCode()) && SetText(id, value.GetAsString());
 
-    /// <summary>The key of the value last set; -1 after a plain text, 0 without a placeholder.</summary>
+    /// <summary>The hash of the value last set; -1 after a plain text, 0 without a placeholder.</summary>
     public int GetHash(int id) => id < 0 ? 0 : _dynamicValues[id].Hash;
 
     /// <summary>Writes every text that has a new value.</summary>
@@ -114,7 +116,7 @@ public sealed partial class DynamicText
         }
     }
 
-    /// <summary>Appends the texts that show a placeholder, one entry for each time they do.</summary>
+    /// <summary>Appends the texts that contain a placeholder, once for each time that it occurs.</summary>
     public void GetTextItems(int id, List<Text> list)
     {
         if (id < 0)
@@ -123,7 +125,7 @@ public sealed partial class DynamicText
             list.Add(Items[index]!);
     }
 
-    /// <summary>Takes over the key of a value; false when it was set already.</summary>
+    /// <summary>Stores the hash of a value; returns false when the same value was set already.</summary>
     private bool Stamp(int id, int hash, (int, int) layout = default)
     {
         ref var state = ref _dynamicValues[id];

@@ -3,7 +3,9 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>One placeholder of a <see cref="DynamicText"/>, looked up once. A name that no text has gives one that does nothing.</summary>
+/// <summary>
+/// A placeholder of a <see cref="DynamicText"/>. If no text contains its name, setting a value does nothing.
+/// </summary>
 public readonly record struct DynamicTextItem(DynamicText? Set, int DynamicId)
 {
     private const int AnyDecimals = 10;
@@ -26,7 +28,7 @@ public readonly record struct DynamicTextItem(DynamicText? Set, int DynamicId)
 
     public bool SetValue<T>(T value) where T : IDynamicTextValue => IsValid && Set!.SetDynamic(DynamicId, value);
 
-    /// <summary>The texts that show it, in a list that the next call takes back.</summary>
+    /// <summary>The texts that contain the placeholder, in a list that the next call reuses.</summary>
     public List<Text> GetTextItems()
     {
         var texts = Texts.Value;
@@ -36,7 +38,7 @@ public readonly record struct DynamicTextItem(DynamicText? Set, int DynamicId)
         return texts;
     }
 
-    /// <summary>Shows or hides every text that has it.</summary>
+    /// <summary>Shows or hides every text that contains the placeholder.</summary>
     public DynamicTextItem SetEnabledGO(bool enable)
     {
         foreach (var text in GetTextItems())

@@ -1,10 +1,10 @@
 namespace Kelmora.Gui;
 
-/// <summary>A value that knows how it reads on screen.</summary>
+/// <summary>A value that converts itself to the text on the screen.</summary>
 public interface IDynamicTextValue
 {
     string GetAsString();
 
-    /// <summary>Changes whenever the text would.</summary>
+    /// <summary>A hash that has to change whenever the text does.</summary>
     int GetHashCode();
 }

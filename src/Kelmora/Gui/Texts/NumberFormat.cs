@@ -12,7 +12,7 @@ public enum NumberFormat
     /// <summary>Short, with a letter for its magnitude: 12.5, 1.23k.</summary>
     Clicker = 2,
 
-    /// <summary>The same, but whole below a thousand.</summary>
+    /// <summary>As <see cref="Clicker"/>, but without decimals below a thousand.</summary>
     ClickerFraction = 3,
 
     /// <summary>A share of 1 as whole per cent.</summary>

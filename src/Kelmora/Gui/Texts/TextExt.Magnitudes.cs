@@ -2,7 +2,7 @@ namespace Kelmora.Gui;
 
 public static partial class TextExt
 {
-    /// <summary>What a number is divided by, and the letter that tells so.</summary>
+    /// <summary>A power of a thousand by which numbers are divided, and the letter that stands for it.</summary>
     public readonly record struct Magnitudes(double Factor, string Postfix);
 
     private static readonly Magnitudes[] AllMagnitudes =
@@ -10,7 +10,7 @@ public static partial class TextExt
         new(1, ""), new(1e3, "k"), new(1e6, "m"), new(1e9, "b"), new(1e12, "t"), new(1e15, "q"), new(1e18, "Q"),
     ];
 
-    /// <summary>The largest that the value reaches; negative values have none.</summary>
+    /// <summary>The largest magnitude that a value reaches; below a thousand, the one without a letter.</summary>
     public static Magnitudes GetMagnitude(double value) => AllMagnitudes[MagnitudeIndex(value)];
 
     private static int MagnitudeIndex(double value)

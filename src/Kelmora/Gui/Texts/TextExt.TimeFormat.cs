@@ -5,7 +5,7 @@ public static partial class TextExt
     /// <summary>Which units of a time span are shown, and how they are named.</summary>
     public record struct TimeFormat
     {
-        /// <summary>Seconds at least, the two largest units: 1m 05s.</summary>
+        /// <summary>The two largest units, down to seconds: 1m 05s.</summary>
         public static readonly TimeFormat TinySecondsPlus = new(ItemVis.Always, ItemVis.OptionalPlus) { MaxItems = 2, LabelFormat = LabelFormats.Tiny };
 
         public static readonly TimeFormat TinyMinutesPlus =
@@ -24,7 +24,7 @@ public static partial class TextExt
 
         public static readonly TimeFormat NormalMinutesPlus = new(ItemVis.Never, ItemVis.Always, ItemVis.OptionalPlus);
 
-        /// <summary>Only the units that there is something of; a span of nothing is no text.</summary>
+        /// <summary>Only the units that are not 0. A time span of 0 gives an empty text.</summary>
         public static readonly TimeFormat SmallConcise = new(ItemVis.Optional, ItemVis.Optional) { LabelFormat = LabelFormats.Small };
 
         /// <summary>1:02:05, or 1:05.</summary>
@@ -68,10 +68,10 @@ public static partial class TextExt
         {
             Always = 0,
 
-            /// <summary>When there is one of it, or a larger one is shown.</summary>
+            /// <summary>When it is not 0, or a larger unit is shown.</summary>
             OptionalPlus = 1,
 
-            /// <summary>When there is one of it.</summary>
+            /// <summary>When it is not 0.</summary>
             Optional = 2,
 
             Never = 3,
@@ -85,7 +85,7 @@ public static partial class TextExt
             Normal = 3,
         }
 
-        /// <summary>By the place of the unit, from years down to seconds.</summary>
+        /// <summary>When a unit is shown, by its index: from 0 for years to 4 for seconds.</summary>
         public readonly ItemVis Get(int i) => i switch
         {
             0 => Years,
@@ -110,7 +110,7 @@ public static partial class TextExt
         }
 
         /// <summary>How one unit is written.</summary>
-        /// <param name="DigitFmt">"00" has two digits wherever it does not come first.</param>
+        /// <param name="DigitFmt">"00" for two digits, except when the unit comes first.</param>
         public readonly record struct StringFormat(long Ticks, string DigitFmt, string None, string Tiny, string Short, string Normal)
         {
             public string LabelOf(LabelFormats format) => format switch

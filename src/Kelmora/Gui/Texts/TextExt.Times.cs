@@ -6,7 +6,9 @@ public static partial class TextExt
 {
     public static string StringifyTime(TimeSpan time, TimeFormat format) => Finish(Builder.AppendTime(time, format));
 
-    /// <summary>For texts of the two largest units: what is left over of the second one would otherwise read as its sixtieth.</summary>
+    /// <summary>
+    /// Cuts a time off after its two largest units. Rounding the second one could show a 60 otherwise.
+    /// </summary>
     public static TimeSpan ToWholeUnits(this TimeSpan time) =>
         new(time.Ticks - time.Ticks % (time.Days != 0 ? TimeSpan.TicksPerHour : time.Hours != 0 ? TimeSpan.TicksPerMinute : TimeSpan.TicksPerSecond));
 
@@ -46,7 +48,7 @@ public static partial class TextExt
             if ((shown & 1 << i) == 0)
                 continue;
             ref readonly var unit = ref units[i];
-            // Only the last one is rounded, so 1 h 59 min 40 s is "1h 60m".
+            // Only the last unit is rounded, so 1 h 59 min 40 s is "1h 60m".
             var count = i == last ? (long)Math.Round((double)left / unit.Ticks) : FloorDivide(left, unit.Ticks);
             left -= count * unit.Ticks;
             if (!isFirst)

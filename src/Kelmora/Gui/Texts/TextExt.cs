@@ -4,15 +4,16 @@ using System.Text;
 namespace Kelmora.Gui;
 
 /// <summary>Writes numbers and times as all screens show them.</summary>
-/// <remarks>Each has a key beside it, equal exactly while the text is, so that whoever shows a value every frame need not write it.</remarks>
+/// <remarks><see cref="HashifyValue"/> tells whether a text would change, so that it needn't be written every
+/// frame.</remarks>
 public static partial class TextExt
 {
     private const int AnyDecimals = 10;
 
-    // Beyond this a double has no decimals, and no whole number of hundredths fits a long.
+    // Beyond this, a double has no decimals, and its hundredths don't fit into a long.
     private const double LargestExact = 9e15;
 
-    // Used for one text at a time, from the main thread.
+    // It is used for one text at a time, on the main thread.
     private static readonly StringBuilder Builder = new();
 
     public static string StringifyValue(double amnt, NumberFormat format, int maxDecimals = AnyDecimals) =>
@@ -21,14 +22,14 @@ public static partial class TextExt
     public static string StringifyMagnitude(double amnt, double magnitude, string magnitudeSuffix, int maxDecimals) =>
         Finish(Builder.AppendMagnitude(amnt, magnitude, magnitudeSuffix, maxDecimals));
 
-    /// <summary>Whole in its magnitude: 1400 is 1k.</summary>
+    /// <summary>Writes a count without decimals: 1400 is 1k.</summary>
     public static string StringifyCount(double count)
     {
         var magnitude = GetMagnitude(count);
         return StringifyMagnitude(count, magnitude.Factor, magnitude.Postfix, 0);
     }
 
-    /// <summary>Changes exactly when the text of the value does.</summary>
+    /// <summary>A hash that changes exactly when the text of the value does.</summary>
     public static int HashifyValue(double value, NumberFormat format)
     {
         switch (format)
@@ -77,9 +78,9 @@ public static partial class TextExt
 
     private static int Whole(double value) => (int)Math.Clamp(Math.Floor(value), int.MinValue, int.MaxValue);
 
-    /// <summary>The value as it is read, in hundredths: halves are rounded away from zero.</summary>
+    /// <summary>The value rounded as in the text, in hundredths. Halves are rounded away from zero.</summary>
     private static long Hundredths(double value, int decimals) => Math.Abs(value) < LargestExact
-        // A decimal holds the fifteen digits that count, so 1.005 is a half, though no double is exactly that.
+        // As a decimal, 1.005 is exactly halfway. As a double it isn't, and would be rounded down.
         ? (long)(decimal.Round((decimal)value, decimals, MidpointRounding.AwayFromZero) * 100)
         : BitConverter.DoubleToInt64Bits(value);
 

@@ -2,10 +2,10 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Gui;
 
-/// <summary>A button that tells by its colour whether it can be paid.</summary>
+/// <summary>Colours a button to show whether the player can pay for it.</summary>
 public sealed class ButtonColoured : Component
 {
-    // Signs on the face are so much lighter than it.
+    // How much lighter than the button its text and icon are, from 0 to 1 for white.
     private const float Lightening = 0.6f;
 
     public Image? BtnBG;
@@ -15,7 +15,7 @@ public sealed class ButtonColoured : Component
 
     public Color GetDesiredColor(bool affordable, bool enabled) => Colours?.GetColor(affordable, enabled) ?? Color.White;
 
-    /// <param name="fraction">How much of the way the face goes; the signs change at once.</param>
+    /// <param name="fraction">How far the button's colour changes, 0 to 1. Text and icon change at once.</param>
     public void SetState(bool affordable, bool enabled, float fraction = 1) => SetColor(GetDesiredColor(affordable, enabled), fraction);
 
     public void SetColor(Color colour, float fraction = 1)

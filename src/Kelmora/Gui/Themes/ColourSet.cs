@@ -1,6 +1,6 @@
 namespace Kelmora.Gui;
 
-/// <summary>What a thing looks like that can be paid, that is too dear, and that cannot be used.</summary>
+/// <summary>The colours of something that can be paid, that is too expensive, and that can't be used.</summary>
 public sealed class ColourSet : Asset
 {
     public Color Normal = Color.White;

@@ -1,4 +1,4 @@
-// A picture in a colour of its own. The red of the graphic's colour says how much of that colour is left.
+// Draws a picture in grey. The red of the graphic's colour is the share of the picture's own colour that is left.
 #include "InterfaceVertex.glsl"
 
 uniform vec4 _Color;

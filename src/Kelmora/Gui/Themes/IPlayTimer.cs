@@ -1,6 +1,6 @@
 namespace Kelmora.Gui;
 
-/// <summary>Has times for the player to see.</summary>
+/// <summary>Provides times that are shown to the player.</summary>
 public interface IPlayTimer
 {
     TimerState GetTimerState(int id);

@@ -41,7 +41,7 @@ public sealed class UIGUIDim : Component
 
     private void Show(float alpha)
     {
-        // The colour too, which a graphic that is switched off would keep.
+        // SetAlpha doesn't change the colour of a graphic that it switches off.
         Graphic.Color = Graphic.Color.SetA(alpha);
         Graphic.SetAlpha(alpha);
     }

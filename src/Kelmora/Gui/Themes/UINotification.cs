@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>A badge that pops up, and wobbles now and then until somebody looks.</summary>
+/// <summary>A badge that pops up, and wobbles from time to time.</summary>
 public sealed class UINotification : Component
 {
     private const float Period = 5;
@@ -14,7 +14,7 @@ public sealed class UINotification : Component
     private static readonly Easing.EOut<Easing.EBack> PopIn = Easing.BackOut(1);
 
     private double _activateTime;
-    // The hash of the pose that was last written; -1 belongs to none, so the first one is always written.
+    // The hash of the pose that was last applied; -1 stands for none.
     private int _hash = -1;
 
     protected override void OnEnable() => _activateTime = Clock.UnscaledNow;

@@ -3,7 +3,9 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>Gives some graphics the colour of what the player is doing, each as much darker or lighter as it was made.</summary>
+/// <summary>
+/// Gives some graphics the colour of the player's present mode. Each stays as much darker or lighter as it was built.
+/// </summary>
 public sealed class UIPanelColours : Component
 {
     public List<Graphic> Graphics = [];
@@ -12,7 +14,7 @@ public sealed class UIPanelColours : Component
 
     private ColourData[]? _data;
 
-    /// <param name="Overlay">Below a half darker than the normal colour, above it lighter.</param>
+    /// <param name="Overlay">The brightness: below 0.5 darker than the normal colour, above 0.5 lighter.</param>
     private readonly record struct ColourData(Color Authored, float Overlay);
 
     public void SetColor(Color colour)

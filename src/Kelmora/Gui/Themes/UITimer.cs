@@ -2,12 +2,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>Shows the time that was registered last, while there is any.</summary>
+/// <summary>Shows the timer that was registered last. It is hidden when there is none.</summary>
 public sealed class UITimer : Component
 {
     private static readonly Color Displayed = new(0.5f, 1, 0.5f);
 
-    /// <summary>Shows "Timer".</summary>
+    /// <summary>The text with the placeholder "Timer".</summary>
     public DynamicText DynamicText = new();
 
     private readonly List<Instance> _instances = [];

@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Gui;
 
-/// <summary>A picture, a colour or both for each state of what is sold.</summary>
+/// <summary>A picture, a colour or both for each state of an item for sale.</summary>
 public sealed class UIVisualStateSet : Asset
 {
     public State Maxed;
@@ -20,7 +20,7 @@ public sealed class UIVisualStateSet : Asset
         Maxed = 4,
     }
 
-    /// <summary>What the states of a set have a say in.</summary>
+    /// <summary>Which values the states of a set have.</summary>
     [Flags]
     public enum InternalState
     {
@@ -28,7 +28,7 @@ public sealed class UIVisualStateSet : Asset
         HasColor = 2,
     }
 
-    /// <summary>A clear colour is none.</summary>
+    /// <summary>The picture and the colour of one state. A transparent colour counts as none.</summary>
     public readonly record struct State(Sprite? Sprite, Color Color)
     {
         public State(Color color) : this(null, color)
@@ -72,7 +72,7 @@ public sealed class UIVisualStateSet : Asset
             graphic.Color = state.Color;
     }
 
-    /// <summary>In a set with pictures, a state without one hides the image.</summary>
+    /// <summary>Shows a state on an image. If the set has pictures, a state without one hides the image.</summary>
     public void Apply(Image image, State state)
     {
         if ((Flags & InternalState.HasSprite) != 0)
