@@ -3,7 +3,8 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Input;
 
 /// <summary>
-/// One view as a value: where it is, where it looks, its lens, and how it clears the screen. All zero is no view.
+/// A view as a value: its position, rotation and lens, and how it clears the screen. The default value stands for no
+/// view.
 /// </summary>
 public struct CameraData
 {
@@ -12,13 +13,13 @@ public struct CameraData
     public Vector3 Position;
     public Quaternion Rotation;
 
-    /// <summary>0 or less marks a view that is not there.</summary>
+    /// <summary>The scale of the camera's object; 0 or less when there is no view.</summary>
     public Vector3 Scale;
 
-    /// <summary>From the bottom to the top of the view, in degrees.</summary>
+    /// <summary>The angle from the bottom to the top of the view, in degrees.</summary>
     public float FOV;
 
-    /// <summary>Half the height of a view without perspective.</summary>
+    /// <summary>Half the height of an orthographic view, in world units.</summary>
     public float OrthoSize;
 
     public float Near;
@@ -80,12 +81,14 @@ public struct CameraData
     public readonly Ray ViewportPointToRay(Vector2 viewport, float aspect) =>
         new(Position, Rotation.Rotate(ViewportPointToDirectionLocal(viewport, aspect)));
 
-    /// <summary>Moves a camera toward this view. What cannot be blended changes only past the half.</summary>
+    /// <summary>
+    /// Moves a camera towards this view. Values that can't be blended are only set when isGHalf is true.
+    /// </summary>
     public readonly void Apply(Camera camera, float slerp, bool isGHalf)
     {
         var part = Scalar.Clamp01(slerp);
         var transform = camera.Transform;
-        // A camera that was lost, at not-a-number, comes back.
+        // At the end the position is set directly, because a blend never leaves a position that is not a number.
         transform.Position = part < 1 ? Vector3.Lerp(transform.Position, Position, part) : Position;
         transform.Rotation = Quaternion.Slerp(transform.Rotation, Rotation, part);
         transform.LocalScale = Vector3.Lerp(transform.LocalScale, Scale, part);
@@ -101,6 +104,6 @@ public struct CameraData
         camera.CullingMask = CullingMask;
     }
 
-    /// <summary>Blends sizes so that what they show grows evenly.</summary>
+    /// <summary>Interpolates 1 / size, so that what is shown grows evenly.</summary>
     internal static float Reciprocal(float from, float to, float lerp) => 1 / (1 / from + (1 / to - 1 / from) * lerp);
 }

@@ -3,17 +3,18 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Input;
 
-// The player cannot lose the land: the middles of the view's edges stay over it, or near it. Its far corners may reach into the
-// mist beyond, or whoever walks along the border would be out of the picture.
+// Keeps the land in view: the middles of the view's edges stay over the land, or near it. The far corners may reach
+// into the
+// mist beyond, or a hero who walks along the border would be out of the picture.
 public partial class CameraGame
 {
     // How far away the land still counts in a flat view, as a multiple of the camera's height.
     private const float FarthestSeen = 2.2f;
 
-    // Who stands at the very border is not at the rim of the picture.
+    // How far the view may reach beyond the border, so that a hero who stands there isn't at the rim of the picture.
     private const float Beyond = 9;
 
-    /// <summary>How far north there is anything to be seen: beyond it lies the open sea.</summary>
+    /// <summary>How far north the view can go. Beyond lies the open sea, where there is nothing to see.</summary>
     public float FarthestNorth = float.MaxValue;
 
     private static readonly Vector2[] Edges = [new(0, 0.5f), new(1, 0.5f), new(0.5f, 0), new(0.5f, 1)];
@@ -27,7 +28,7 @@ public partial class CameraGame
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (var edge in Edges)
         {
-            // From the eye, because the near plane lies far away while no land is in view.
+            // The ray starts at the camera, because the near plane is far away while no land is in view.
             var direction = Camera.ViewportRay(edge).Direction;
             var reach = direction.Y < 0 ? eye.Y / -direction.Y : float.MaxValue;
             var place = (eye + direction * MathF.Min(reach, eye.Y * FarthestSeen)).XZ();
@@ -37,7 +38,10 @@ public partial class CameraGame
         Camera.Transform.Position += new Vector3(GetWayBack(min.X, max.X, size.X), 0, GetWayBack(min.Y, max.Y, size.Y));
     }
 
-    /// <summary>How far a view has to move to come back over the land. One that is wider than the land and its border lies over the middle.</summary>
+    /// <summary>
+    /// How far a view has to move to come back over the land. A view wider than the land and its border is centred on
+    /// it.
+    /// </summary>
     private static float GetWayBack(float min, float max, float size) =>
         max - min >= size + 2 * Beyond ? (size - min - max) / 2 : min < -Beyond ? -Beyond - min : max > size + Beyond ? size + Beyond - max : 0;
 }

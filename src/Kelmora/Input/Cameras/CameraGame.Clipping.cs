@@ -2,10 +2,10 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Input;
 
-// The clipping planes fit closely around the land in view, so that depth is fine enough everywhere.
+// Fits the clipping planes closely around the land in view, so that depth is precise enough everywhere.
 public partial class CameraGame
 {
-    // No house, wheel or beacon rises higher above the ground.
+    // The near plane is this much nearer than the land, because buildings rise above the ground, though never higher.
     private const float NearMargin = 20;
     private const float NearestNear = 1;
     private const float FarthestNear = 1000;
@@ -31,7 +31,9 @@ public partial class CameraGame
         Camera.Far = MathF.Max(far, Camera.Near + LeastRange);
     }
 
-    /// <summary>From the nearest top of a chunk to the farthest foot of one, along the view.</summary>
+    /// <summary>
+    /// The distances along the view to the nearest top and to the farthest bottom of the given chunks.
+    /// </summary>
     private static (float Near, float Far) ComputeClippingPlanes(
         ReadOnlySpan<HTerrainVisuals.ChunkData> chunks, List<int> ids, Vector3 forward, Vector3 position)
     {
@@ -41,7 +43,7 @@ public partial class CameraGame
             ref readonly var chunk = ref chunks[id];
             var low = MathF.Min(chunk.H1.X, MathF.Min(chunk.H2.X, chunk.H3.X));
             var high = MathF.Max(chunk.H1.Y, MathF.Max(chunk.H2.Y, chunk.H3.Y));
-            // Comparisons that leave out what is not a number.
+            // Plain comparisons skip values that are not numbers, which Min and Max would return.
             var top = Vector3.Dot(forward, chunk.Centre with { Y = high } - position);
             var foot = Vector3.Dot(forward, chunk.Centre with { Y = low } - position);
             if (top < near)

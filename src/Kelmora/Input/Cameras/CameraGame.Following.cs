@@ -4,24 +4,24 @@ namespace Kelmora.Input;
 
 public partial class CameraGame
 {
-    /// <summary>Whom the camera follows, and how.</summary>
+    /// <summary>The target that the camera follows, and how it does so.</summary>
     public struct FollowInstance
     {
         public Transform? Target;
         public Vector3 LocalOffset;
         public Vector3 GlobalOffset;
 
-        /// <summary>Ends when the target leaves the middle of the view.</summary>
+        /// <summary>True when the camera stops following a target that leaves the middle of the view.</summary>
         public bool AutoCancel;
 
-        /// <summary>The point followed, eased; zero starts again from the target.</summary>
+        /// <summary>The smoothed position of the target; zero to start again from the target itself.</summary>
         public Vector3 PreviousPosition;
     }
 
-    /// <summary>Eases the middle of the view onto a target.</summary>
+    /// <summary>Moves the middle of the view smoothly to a target.</summary>
     public sealed class CameraFollowBehaviour : ICameraBehaviour
     {
-        // The target may stay within the middle fifth of the view.
+        // The share of GetInScreenAmount at which the target leaves the middle fifth of the view.
         private const float MiddleAmount = 0.8f;
 
         private FollowInstance _follow;

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 
-// A flick goes on after the finger has left, and eases to a stop.
+// After a flick the view keeps moving, and slows down to a stop.
 public partial class CameraGame
 {
     private const float StampOffset = 1;
@@ -11,10 +11,10 @@ public partial class CameraGame
     private const float LongerCoast = 0.5f;
     private const float FastFlick = 100;
 
-    /// <summary>Over the ground, in world units a second.</summary>
+    /// <summary>The speed of the view over the ground, in world units per second.</summary>
     [NotAuthored] public Vector2 Momentum;
 
-    // The time of the last change plus 1, positive while a drag feeds the momentum.
+    // The time of the last change plus 1. It is positive while a drag changes the momentum, and negative afterwards.
     private float _momentumTime;
     private int _momentumFrame = -1;
     private float _speedMod;
@@ -22,10 +22,12 @@ public partial class CameraGame
     public bool HasMomentum => _momentumTime > 0;
     public float TimeSinceMomentum => Clock.Time - (MathF.Abs(_momentumTime) - StampOffset);
 
-    /// <summary>On, it may coast again from the next frame on; off, it waits until it is on again.</summary>
+    /// <summary>
+    /// With true, the view can coast from the next frame on. With false, it can't until the next call with true.
+    /// </summary>
     public void SetDisableMomentum(bool enable) => _momentumFrame = enable ? Clock.FrameCount : int.MaxValue;
 
-    /// <summary>A drag moves the ground at this speed now.</summary>
+    /// <summary>Updates the momentum during a drag, which moves the ground at this speed.</summary>
     public void UpdateCameraMomentum(Vector2 velocity)
     {
         if (velocity == default)

@@ -4,12 +4,13 @@ using Kelmora.Foundation;
 namespace Kelmora.Input;
 
 /// <summary>
-/// The free camera of the play view: the player pans, flicks and zooms it, and it follows whom it is told to.
+/// The free camera of the play view. The player pans, flicks and zooms it, and it can follow a target.
 /// </summary>
 [FrameOrder(FrameOrders.PlayCamera)]
 public partial class CameraGame : Component
 {
-    // After the player moved the view the follow rests, and then comes back over a second.
+    // After the player has moved the view, the camera doesn't follow for this many seconds. It then begins again over
+    // one second.
     private const float FollowRest = 3;
 
     private static readonly Vector2 Middle = new(0.5f);
@@ -18,13 +19,13 @@ public partial class CameraGame : Component
     public CameraShake? CameraShake;
     public float ScrollSpeed = 10;
 
-    /// <summary>The part of the view whose middle the follow aims at, in parts of the view.</summary>
+    /// <summary>The part of the view in whose middle a followed target is kept, as fractions of the view.</summary>
     [NotAuthored] public Rect ActiveArea = new(0, 0, 1, 1);
 
     private TimedEvent<int> _disableCount;
     private ICameraBehaviour? _cameraBehaviour;
 
-    /// <summary>Steers the camera each frame.</summary>
+    /// <summary>Moves the camera in each frame.</summary>
     public interface ICameraBehaviour
     {
         Transform? Target { get; }
@@ -32,23 +33,23 @@ public partial class CameraGame : Component
         void OnUpdate(CameraGame camera, float intensity);
         void Warp();
 
-        /// <summary>The keys that move the view are taken.</summary>
+        /// <summary>True when this uses the keys that otherwise move the view.</summary>
         bool UsesKeys => false;
     }
 
-    /// <summary>Somebody steers by the keys that else move the view.</summary>
+    /// <summary>True while the camera's behaviour uses the keys that otherwise move the view.</summary>
     public bool AreKeysTaken => _cameraBehaviour?.UsesKeys == true;
 
     public Play? Play { get; private set; }
 
-    /// <summary>To the right and up as the player sees it, as a way over the ground.</summary>
+    /// <summary>Converts a movement to the right and up, as the player sees it, to one over the ground.</summary>
     public Vector2 ToGround(Vector2 seen)
     {
         var right = Transform.Right.XZ().Unit();
         return right * seen.X + new Vector2(-right.Y, right.X) * seen.Y;
     }
 
-    /// <summary>Moves over the ground.</summary>
+    /// <summary>Moves the camera over the ground.</summary>
     public virtual void MoveCameraImpulse(Vector2 movement) => Camera.Transform.Position += new Vector3(movement.X, 0, movement.Y);
 
     public virtual void WarpToLocation(Vector3 position)
@@ -57,7 +58,7 @@ public partial class CameraGame : Component
         _cameraBehaviour?.Warp();
     }
 
-    /// <summary>Goes to what it follows at once, and on with it.</summary>
+    /// <summary>Moves to the followed target at once, and goes on following it.</summary>
     public void CentreOnPoint()
     {
         if (_cameraBehaviour is not { } behaviour)
@@ -69,11 +70,13 @@ public partial class CameraGame : Component
 
     public void CentreOnPoint(Vector3 position) => WarpToLocation(Transform.Position + GetDeltaToCentre(position));
 
-    /// <summary>How far to move over the ground for the position to come to the middle.</summary>
+    /// <summary>How far the camera has to move over the ground to have a position in its middle.</summary>
     public Vector3 GetDeltaToCentre(Vector3 position) =>
         (position - Camera.ProjectViewportToWorld(Middle, Vector3.UnitY, position.Y)) with { Y = 0 };
 
-    /// <summary>With the same target as before, the view goes on from where it is.</summary>
+    /// <summary>
+    /// Follows a target, or none. If the target stays the same, the view goes on smoothly from where it is.
+    /// </summary>
     public void SetFollowTarget(Transform? target, Vector3 localOffset, Vector3 gloalOffset, bool autoCancel)
     {
         if (_cameraBehaviour is not CameraFollowBehaviour behaviour)
@@ -97,7 +100,9 @@ public partial class CameraGame : Component
 
     public void RegisterFollowDisable(bool enable) => _disableCount.Set(_disableCount.Value + (enable ? 1 : -1));
 
-    /// <summary>The player has moved the view just now.</summary>
+    /// <summary>
+    /// True for a while after the player has moved the view, in which the camera doesn't follow its target.
+    /// </summary>
     public bool IsFollowResting => _disableCount.TimeSinceEvent < FollowRest;
 
     public void TemporarilyDisableFollow()
@@ -112,7 +117,9 @@ public partial class CameraGame : Component
             CancelFollow();
     }
 
-    /// <summary>1 in the middle of the view, 0 at its edges, less outside.</summary>
+    /// <summary>
+    /// How near a position is to the middle of the view: 1 in the middle, 0 at the edges, less outside.
+    /// </summary>
     public float GetInScreenAmount(Vector3 position)
     {
         var view = Camera.WorldToViewport(position);
@@ -136,8 +143,9 @@ public partial class CameraGame : Component
         StayOverLand();
         if (CameraShake.IsAlive())
         {
-            // The earlier time first: asking for a time forgets the shakes that have ended by then.
-            // From the master clock, because after hours the rounded one no longer finds back to the last frame's time.
+            // The earlier time comes first, because GetShake removes the shakes that have ended by the given time. It
+            // is computed
+            // from the precise clock, because after some hours the rounded one can no longer tell the frames apart.
             var before = CameraShake.GetShake((float)(Clock.Now - Clock.FrameTime));
             Transform.Position += CameraShake.GetShake(Clock.Time) - before;
         }

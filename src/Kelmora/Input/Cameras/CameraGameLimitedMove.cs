@@ -3,15 +3,15 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Input;
 
-/// <summary>A play camera whose middle stays where units can walk.</summary>
+/// <summary>A play camera whose middle stays on ground where units can walk.</summary>
 public sealed class CameraGameLimitedMove : CameraGame
 {
     private const float StartRange = 10;
 
-    /// <summary>Where the middle starts.</summary>
+    /// <summary>The object at which the middle of the view starts.</summary>
     public Transform? FocusItem;
 
-    /// <summary>The kind of walker whose ground counts.</summary>
+    /// <summary>The id of the kind of unit whose walkable ground limits the view.</summary>
     public int NavAgentId;
 
     private Vector3? _focusLocation;

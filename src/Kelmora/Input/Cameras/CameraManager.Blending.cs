@@ -2,7 +2,7 @@ namespace Kelmora.Input;
 
 public partial class CameraManager
 {
-    /// <summary>Between two views, and beyond them.</summary>
+    /// <summary>Interpolates between two views, and with a lerp outside 0 to 1 also beyond them.</summary>
     public static void InterpolateCameras(out CameraData outCamera, CameraData cam1, CameraData cam2, float lerp)
     {
         outCamera = lerp < 0.5f ? cam1 : cam2;
@@ -17,7 +17,9 @@ public partial class CameraManager
         outCamera.ShadowDistance = Scalar.Lerp(cam1.ShadowDistance, cam2.ShadowDistance, lerp);
     }
 
-    /// <summary>Keeps in sight a point that moves from the one view's focus to the other's.</summary>
+    /// <summary>
+    /// Interpolates between two views, and keeps a point in sight that moves from the first focus to the second.
+    /// </summary>
     public static void InterpolateCameras(out CameraData outCamera, CameraFocal camera1, CameraFocal camera2, float aspect, float lerp)
     {
         InterpolateCameras(out outCamera, camera1.Camera, camera2.Camera, lerp);

@@ -5,7 +5,7 @@ public partial class CameraManager
     /// <summary>A view in the stack.</summary>
     public readonly record struct CameraInstance
     {
-        /// <summary>Stands for the provider's own depth.</summary>
+        /// <summary>A depth that stands for the one of the provider.</summary>
         public const float InvalidDepth = 0.99999f;
 
         public CameraInstance(ICameraProvider camera, float depth = InvalidDepth)
@@ -18,10 +18,10 @@ public partial class CameraManager
         public float Depth { get; init; }
         public ICameraProvider Camera { get; init; }
 
-        /// <summary>When and how it began to show; settled without a transition.</summary>
+        /// <summary>When and how the view began to appear. Its transition is null when the view is settled.</summary>
         public StateChange Activation { get; init; }
 
-        /// <summary>When and how it began to go.</summary>
+        /// <summary>When and how the view began to disappear.</summary>
         public StateChange Deactivation { get; init; }
 
         public CameraInstance Activate(float time, CameraTransition? transition) => this with { Activation = new(time, transition) };

@@ -11,7 +11,9 @@ public partial class CameraManager
 
     protected virtual void ApplyCamera(ref CameraData camera) => camera.Apply(MainCamera, 1, true);
 
-    /// <summary>Composes the stack from the bottom up and writes it onto the main camera.</summary>
+    /// <summary>
+    /// Combines the views of the stack from the bottom up, and applies the result to the main camera.
+    /// </summary>
     protected void UpdateCamera()
     {
         if (!MainCamera.IsAlive())
@@ -33,7 +35,7 @@ public partial class CameraManager
             if (CameraShake.IsAlive())
                 view.Position += CameraShake.GetShake(Clock.Time);
             ApplyModifiers(_cameraModifiers, ref view);
-            // Without a view the last one stays.
+            // If the stack gives no view, the camera stays as it is.
             if (view.IsValid)
                 Show(ref view);
         }
@@ -55,7 +57,7 @@ public partial class CameraManager
         ApplyCamera(ref view);
     }
 
-    /// <summary>One that removes itself in its call does not take the turn of the next.</summary>
+    /// <summary>Applies the modifiers in order. A modifier may remove itself in its call.</summary>
     internal static void ApplyModifiers(List<ICameraModifier> modifiers, ref CameraData camera)
     {
         for (var i = 0; i < modifiers.Count; i++)
@@ -67,7 +69,9 @@ public partial class CameraManager
         }
     }
 
-    /// <summary>Drops what has gone and lies two or more below the topmost settled view.</summary>
+    /// <summary>
+    /// Removes views that are disappearing and lie at least two places below the topmost settled view.
+    /// </summary>
     private void Prune()
     {
         var settled = _cameras.Count - 1;
@@ -87,7 +91,7 @@ public partial class CameraManager
             var entry = _cameras[i];
             var hasAbove = i + 1 < _cameras.Count;
 
-            // What lies above began to leave before this had fully come: it counts as there.
+            // If the view above has begun to disappear since this one began to appear, this one counts as settled.
             if (entry.Activation.Transition is not null && hasAbove && _cameras[i + 1].Deactivation.Time >= entry.Activation.Time)
                 _cameras[i] = entry = entry with { Activation = CameraInstance.StateChange.Invalid };
 
@@ -113,7 +117,9 @@ public partial class CameraManager
         return view;
     }
 
-    /// <summary>A view that is gone has no place to blend from or to: the other one shows while the time runs on.</summary>
+    /// <summary>
+    /// Applies a transition. If one of the views is gone, the other is shown until the transition's time is over.
+    /// </summary>
     private static bool Blend(CameraTransition transition, ref CameraData view, CameraData target, CameraTransition.Configuration config)
     {
         if (view.IsValid && target.IsValid)

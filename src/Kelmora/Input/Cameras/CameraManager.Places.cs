@@ -3,13 +3,13 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 
-// Carries places and sizes between the world's camera and the interface's.
+// Converts positions and sizes between the cameras of the world and of the interface.
 public partial class CameraManager
 {
-    // Things carried over to another camera come this far in front of it.
+    // Objects that are moved to another camera are put this far in front of it.
     private const float CarryDistance = 10;
 
-    /// <summary>How large one world unit is, as a part of half the view's height.</summary>
+    /// <summary>The size of one world unit, as a fraction of half the view's height.</summary>
     public static float GetCameraScale(CameraFocal camera) => GetCameraScale(camera.Camera, camera.Focus) / camera.Scale;
 
     /// <inheritdoc cref="GetCameraScale(CameraFocal)"/>
@@ -37,7 +37,9 @@ public partial class CameraManager
         return null;
     }
 
-    /// <summary>The place that one layer's camera shows where the other's shows the position.</summary>
+    /// <summary>
+    /// Converts a position between layers, so that their cameras show it at the same place on the screen.
+    /// </summary>
     public new Vector3 Transform(Vector3 pos, int fromLayer, int toLayer)
     {
         var from = GetCameraByLayer(fromLayer);
@@ -48,11 +50,13 @@ public partial class CameraManager
         return pos;
     }
 
-    /// <summary>Carries an object seen by one camera over to another, so that it shows at the same place and size.</summary>
+    /// <summary>
+    /// Moves an object from one camera's view to another's, where it is seen at the same place and size.
+    /// </summary>
     public static new void Transform(Camera c1, Camera c2, Transform tform) =>
         Transform(c1, c2, tform, c2.Transform.Forward, Vector3.Dot(c2.Transform.Forward, c2.Transform.Position) + CarryDistance);
 
-    /// <summary>The same, onto the plane dir · x = c.</summary>
+    /// <summary>Does the same, and puts the object on the plane dir · x = c.</summary>
     public static new void Transform(Camera c1, Camera c2, Transform tform, Vector3 dir, float c)
     {
         var old = tform.Position;
@@ -71,7 +75,7 @@ public partial class CameraManager
 
     public Vector3 WorldToUI(Vector3 worldPos) => UICamera!.ScreenToWorld(MainCamera.WorldToScreen(worldPos));
 
-    /// <summary>On the plane z = depth.</summary>
+    /// <summary>Converts a position to the interface, on the plane z = depth.</summary>
     public Vector3 WorldToUI(Vector3 worldPos, float depth)
     {
         var screen = MainCamera.WorldToScreen(worldPos);

@@ -6,11 +6,11 @@ public partial class CameraManager
 {
     private bool _isRegional;
 
-    // What the main camera shows again once the screen is no longer covered.
+    // The layers that the main camera shows again when the screen is no longer covered; null while it isn't covered.
     private int? _hiddenLayers;
 
     /// <summary>
-    /// Lets the main camera draw only the pixels of the region, each as the full screen would show it.
+    /// Makes the main camera draw only a region of the screen, where everything stays in its place.
     /// </summary>
     private void ShowWithin(Rect region)
     {
@@ -42,6 +42,9 @@ public partial class CameraManager
         _isRegional = region != screen;
 
         if (isHidden)
-            (_hiddenLayers, MainCamera.CullingMask) = (MainCamera.CullingMask, 0);
+            {
+                _hiddenLayers = MainCamera.CullingMask;
+                MainCamera.CullingMask = 0;
+            }
     }
 }

@@ -2,7 +2,7 @@ namespace Kelmora.Input;
 
 public partial class CameraManager
 {
-    /// <summary>A shake by itself, at a time since its beginning.</summary>
+    /// <summary>The offset of a single shake at a time, in seconds since it began.</summary>
     public static Vector3 GenerateShake(float time, float intensity, float duration, float inFade, float outFade, Vector3 bump = default)
     {
         if (time < 0 || time > duration)

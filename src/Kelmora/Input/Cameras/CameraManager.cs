@@ -5,18 +5,21 @@ using Kelmora.Foundation;
 namespace Kelmora.Input;
 
 /// <summary>
-/// Composes all views that want to be seen onto the one camera that draws the world: they lie in a stack, and
-/// each comes and goes by a transition.
+/// Combines several views into the one camera that draws the world. The views lie in a stack, and each of them appears
+/// and
+/// disappears by a transition.
 /// </summary>
 [FrameOrder(FrameOrders.CameraStack)]
 public partial class CameraManager : Singleton<CameraManager>, ICameraModifierStack
 {
     private static readonly RunValue<int> CameraHolds = new();
 
-    /// <summary>While it is above 0 the game's cameras are off.</summary>
+    /// <summary>While this is above 0, the game's cameras are switched off.</summary>
     public static int DisableCamerasRef { get => CameraHolds.Value; set => CameraHolds.Value = value; }
 
-    /// <summary>Clears the whole screen as the composed view wants it; the main camera then draws over that.</summary>
+    /// <summary>
+    /// The camera that clears the whole screen, as the present view says. The main camera then draws over it.
+    /// </summary>
     public Camera? ClearCamera;
 
     public Camera MainCamera = null!;
@@ -33,7 +36,10 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
 
     public Camera GetConcreteCamera() => MainCamera;
 
-    /// <summary>The camera from now on only describes a view. Without a transition it is the default one.</summary>
+    /// <summary>
+    /// Adds a camera to the stack. It no longer draws, but only describes a view. Null stands for the default
+    /// transition.
+    /// </summary>
     public static void PushCamera(Camera? camera, CameraTransition? transition = null)
     {
         if (!camera.IsAlive() || !Instance.IsAlive())
@@ -43,7 +49,7 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
         Instance.PushCamera(new RawCamera(camera), transition);
     }
 
-    /// <summary>Among equal depths the newest is on top.</summary>
+    /// <summary>Adds a view to the stack. Among views with the same depth, the newest is on top.</summary>
     public void PushCamera(ICameraProvider camera, CameraTransition? transition = null) =>
         _cameras.SortedInsert(new CameraInstance(camera).Activate(Clock.Time, transition ?? CameraTransition_Focal.Default), CameraOrderByDepth.Default);
 
@@ -72,8 +78,9 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
     }
 
     /// <summary>
-    /// Gives an entry another provider. With a transition the entry stays, and the view starts at the new
-    /// provider and blends back to it.
+    /// Gives a view of the stack another provider. With a transition the old view stays, and the picture blends back to
+    /// it from
+    /// that of the new provider.
     /// </summary>
     public void OverwriteCamera(int index, ICameraProvider camera, CameraTransition? transition = null)
     {
@@ -84,13 +91,15 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
             _cameras.Insert(index + 1, entry.Deactivate(Clock.Time, transition));
     }
 
-    /// <summary>Freezes an entry's view, so that it can blend out after its source is gone.</summary>
+    /// <summary>
+    /// Replaces a camera in the stack by a copy of its view, which can still blend out when the camera is gone.
+    /// </summary>
     public void ImmortalizeCamera(Camera camera, CameraTransition? transition = null) => Immortalize(camera, transition);
 
     /// <inheritdoc cref="ImmortalizeCamera(Camera, CameraTransition)"/>
     public void ImmortalizeCamera(ICameraProvider camera, CameraTransition? transition = null) => Immortalize(camera, transition);
 
-    /// <summary>Swaps the two on top.</summary>
+    /// <summary>Swaps the two topmost views.</summary>
     public void ReverseRecentTransition() => (_cameras[^1], _cameras[^2]) = (_cameras[^2], _cameras[^1]);
 
     public virtual void AddModifier(ICameraModifier modifier)
@@ -125,7 +134,9 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
             Log.Error("Failed to find raw camera");
     }
 
-    /// <summary>The topmost entry of a provider, or of the object it stands for; -1 when there is none.</summary>
+    /// <summary>
+    /// The index of the topmost view of a provider, or of the object it stands for; -1 when there is none.
+    /// </summary>
     private int FindEntry(object camera)
     {
         for (var i = _cameras.Count - 1; i >= 0; i--)

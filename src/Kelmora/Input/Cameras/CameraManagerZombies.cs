@@ -4,7 +4,10 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Input;
 
-/// <summary>The game's camera stack: knows what is in view, tells who cares, and leaves out what the interface covers.</summary>
+/// <summary>
+/// The game's camera stack. It provides the bounds of the view, tells listeners about it, and leaves out what the
+/// interface covers.
+/// </summary>
 public sealed class CameraManagerZombies : CameraManager
 {
     private readonly List<ICameraOnUpdate> _updateListeners = [];
@@ -12,7 +15,7 @@ public sealed class CameraManagerZombies : CameraManager
 
     public static new CameraManagerZombies? Instance => CameraManager.Instance.IsAlive() ? (CameraManagerZombies)CameraManager.Instance : null;
 
-    /// <summary>The sides of the view as it was last composed.</summary>
+    /// <summary>The side planes of the present view.</summary>
     public ref readonly Frustum4 Frustum => ref _frustum;
 
     public void RegisterOnUpdate(ICameraOnUpdate listener, bool enable) => _updateListeners.AddRemove(listener, enable);

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Changes the view of the one camera beside it.</summary>
+/// <summary>Modifiers for the view of the camera on the same object.</summary>
 public sealed class CameraModifierStack : Component, ICameraModifierStack
 {
     private readonly List<ICameraModifier> _cameraModifiers = [];
@@ -8,7 +8,7 @@ public sealed class CameraModifierStack : Component, ICameraModifierStack
     public void AddModifier(ICameraModifier modifier) => _cameraModifiers.Add(modifier);
     public void RemoveModifier(ICameraModifier modifier) => _cameraModifiers.Remove(modifier);
 
-    /// <summary>False when there is nothing to apply.</summary>
+    /// <summary>Applies the modifiers; returns false when there are none.</summary>
     public bool ApplyModifiers(ref CameraData camera)
     {
         if (_cameraModifiers.Count == 0)

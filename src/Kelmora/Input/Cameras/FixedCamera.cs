@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Input;
 
-/// <summary>A view as it was once.</summary>
+/// <summary>A view that stays as it was when this was created.</summary>
 public sealed class FixedCamera(CameraData data, object? reference = null) : ICameraProvider, ICameraRedirect
 {
     public readonly CameraData Data = data;

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Says when a modifier's turn comes; without it the priority is 0.</summary>
+/// <summary>Gives a modifier a priority other than 0. Modifiers with a higher priority are applied later.</summary>
 public interface ICameraModifierPriority
 {
     int Priority { get; }

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Hears when the camera has moved.</summary>
+/// <summary>Is called after each update of the camera.</summary>
 public interface ICameraOnUpdate
 {
     void CameraUpdated(CameraManagerZombies manager);

@@ -11,7 +11,7 @@ public sealed class RawCamera(Camera camera) : ICameraProvider, ICameraRedirect
     public float Depth => Camera.Depth;
     object ICameraRedirect.Reference => Camera;
 
-    /// <summary>No view once the camera is gone.</summary>
+    /// <summary>The present view of the camera; the default value once the camera is gone.</summary>
     public CameraData GetCamera()
     {
         if (!Camera.IsAlive())

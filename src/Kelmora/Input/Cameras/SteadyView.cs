@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 
-/// <summary>Keeps the view as it is while something lasts, whatever else would move it, and then lets it catch up.</summary>
+/// <summary>Keeps the view still while a condition holds, then lets it catch up with where it would be.</summary>
 public sealed class SteadyView(Camera camera, Func<bool> lasts) : ICameraModifier, ICameraModifierPriority
 {
     private const float CatchUp = 0.4f;
@@ -11,7 +11,7 @@ public sealed class SteadyView(Camera camera, Func<bool> lasts) : ICameraModifie
     private readonly CameraData _held = new(camera);
     private TimedEvent _end;
 
-    /// <summary>After all others.</summary>
+    /// <summary>The highest priority, because this has to be applied after all other modifiers.</summary>
     public int Priority => int.MaxValue;
 
     public void Apply(ref CameraData view)

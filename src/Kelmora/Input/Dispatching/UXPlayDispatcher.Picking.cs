@@ -10,18 +10,18 @@ public sealed partial class UXPlayDispatcher
 {
     private const int MostHits = 16;
 
-    /// <summary>The layers of things that can be picked.</summary>
+    /// <summary>The layers of things that can be pressed.</summary>
     public int PickLayer;
 
     private readonly RayHit[] _raycastHits = new RayHit[MostHits];
 
-    /// <summary>Says what a shape stands for, or nothing.</summary>
+    /// <summary>Finds the item that a collider belongs to; null when the collider is to be ignored.</summary>
     public interface IRaycastFilter<out T>
     {
         T? GetItemFromCollider(Component collider);
     }
 
-    /// <summary>The thing whose icon the player saw there, or a ring around it.</summary>
+    /// <summary>The thing whose icon or ring the player saw at a place on the screen, or null.</summary>
     public Component? FindMarked(Vector2 screen)
     {
         screen = FindSeenPlace(screen);
@@ -30,17 +30,19 @@ public sealed partial class UXPlayDispatcher
 
     private Component? FindRinged(Vector2 screen) => PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(screen);
 
-    /// <summary>A sign stands for its mission, also over a bare place, or before something else.</summary>
+    /// <summary>If the player pressed the sign of a mission, lets the squad take that up.</summary>
     public void TakeUpSign(Vector2 screen)
     {
         if (PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindMission(FindSeenPlace(screen)) is { } mission)
             World?.Squad?.TakeUp(mission);
     }
 
-    /// <summary>There is a sign, over a thing or over a bare place.</summary>
+    /// <summary>Whether there is a sign at a place on the screen, over a thing or over the ground.</summary>
     public bool IsMarked(Vector2 screen) => PlayUI?.EntityIcons?.GetObjectNoLoad()?.HasIconAt(screen) == true;
 
-    /// <summary>A press there would do something to a thing, throw or build what is in hand, or turn the view, not just send the squad over the land.</summary>
+    /// <summary>
+    /// Whether a press at a place does more than send the squad there: uses a thing, throws, builds or turns the view.
+    /// </summary>
     public bool IsMeant(Vector2 screen)
     {
         if (CameraKeys.IsHeld || IsMarked(screen) || FindMarked(screen) is not null
@@ -52,7 +54,7 @@ public sealed partial class UXPlayDispatcher
             || IsExploring && GameInteractions?.EntityOrder?.CanInteractForEntity(entity) == true;
     }
 
-    /// <summary>The thing that a ray meets first; its bare collider when that belongs to none.</summary>
+    /// <summary>The thing that a ray meets first; if the collider belongs to no thing, the collider.</summary>
     public Component? RaycastEntity(Ray ray)
     {
         if (!Colliders.Raycast(ray, PickLayer, out var hit))
@@ -65,7 +67,10 @@ public sealed partial class UXPlayDispatcher
         return FindCrate(first, ray) is { } crate && crate.CanBeOpened() ? crate : first;
     }
 
-    /// <summary>The beast there, or else the thing: he hides nothing that can be pressed, but whoever strikes a beacon stands before it.</summary>
+    /// <summary>
+    /// The beast on a ray, or else the given thing. Only a beacon gives way to a beast, which stands before it to
+    /// strike it.
+    /// </summary>
     public Component? FindBeast(Ray ray, Component? thing)
     {
         if (thing is null or EBaseActivator)
@@ -75,7 +80,10 @@ public sealed partial class UXPlayDispatcher
         return thing;
     }
 
-    /// <summary>The first thing that is no empty balloon: nobody wants one when it drifts across what he presses.</summary>
+    /// <summary>
+    /// The first thing on a ray that is not an emptied balloon. Those drift across things that the player wants to
+    /// press.
+    /// </summary>
     private Component? FindBehind(Ray ray)
     {
         var count = Colliders.RaycastAll(ray, PickLayer, _raycastHits, float.MaxValue);
@@ -86,7 +94,9 @@ public sealed partial class UXPlayDispatcher
     }
 
     /// <summary>
-    /// The crate that a press on its slot means, or on a house from behind which it looks out. A turret is pressed itself: it can be carried.
+    /// The crate in a pressed slot, or behind a pressed house of the same base. Behind a turret none is looked for,
+    /// because the turret
+    /// itself can be carried.
     /// </summary>
     private ECrate? FindCrate(Component first, Ray ray) => first switch
     {
@@ -100,7 +110,7 @@ public sealed partial class UXPlayDispatcher
     public T? RaycastEntity<T>(Ray ray, float maxDistance, IRaycastFilter<T>? filter) where T : class =>
         RaycastEntity(ray, maxDistance, PickLayer, filter);
 
-    /// <summary>The nearest thing of a kind along a ray, also behind others.</summary>
+    /// <summary>The nearest thing of a type along a ray, even behind other things.</summary>
     public T? RaycastEntity<T>(Ray ray, float maxDistance, int pickLayer, IRaycastFilter<T>? filter) where T : class
     {
         var count = Colliders.RaycastAll(ray, pickLayer, _raycastHits, maxDistance);

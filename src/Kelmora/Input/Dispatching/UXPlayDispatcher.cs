@@ -6,8 +6,9 @@ using StateMask = Kelmora.Input.Performance.StateMask;
 namespace Kelmora.Input;
 
 /// <summary>
-/// Turns what the player's hands do into the game's doings: moves the view by keys, screen edges and wheel, and
-/// gives each gesture to exactly one interaction.
+/// Turns the player's input into actions: moves the view by keys, screen edges and the wheel, and gives each gesture to
+/// exactly
+/// one interaction.
 /// </summary>
 [FrameOrder(FrameOrders.Hands)]
 public sealed partial class UXPlayDispatcher : UXDispatcher
@@ -24,10 +25,10 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
     public Play? Play { get; private set; }
     public World? World => Play?.World;
 
-    /// <summary>The player walks the land, and the squad takes orders.</summary>
+    /// <summary>True while the player is out in the land, where the squad takes orders.</summary>
     public bool IsExploring => PlayUI is { ViewMode: UIPlay.ViewModes.Explore };
 
-    /// <summary>From here on the gestures are meant for this game.</summary>
+    /// <summary>Connects the gestures to a game.</summary>
     public void Initialise(UIPlay playUI)
     {
         PlayUI = playUI;
@@ -55,7 +56,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         var main = CameraManager.FindMainCamera();
         if (main.IsAlive())
             RememberView(main);
-        // The system takes a finger away that was the palm, or a gesture of its own.
+        // The system cancels a touch that was the palm of a hand, or a part of a system gesture.
         foreach (ref readonly var touch in InputState.Touches)
             if (touch.Phase == TouchPhase.Cancelled)
                 OnFocus(false);
@@ -69,7 +70,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         }
     }
 
-    /// <summary>A hand that is called away drops nothing and places nothing.</summary>
+    /// <summary>Cancels all gestures when the window loses the focus, so that nothing is dropped or placed.</summary>
     protected override void OnFocus(bool focused)
     {
         if (focused)
@@ -78,7 +79,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
             performance.SetInteraction(null, true);
     }
 
-    /// <summary>Ends what the player is placing or carrying; false when there is nothing.</summary>
+    /// <summary>Cancels what the player is placing or carrying; returns false when there is nothing.</summary>
     private bool BreakOff()
     {
         foreach (var target in (ReadOnlySpan<object?>)[Play!.PlacementManager, Play.AbilityManager])
@@ -93,7 +94,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         return true;
     }
 
-    /// <summary>What takes gestures whenever it is on, not only as they begin.</summary>
+    /// <summary>Offers a gesture to interactions that can take it at any time, and not only at its beginning.</summary>
     private bool OfferHeld(Performance performance, CameraGame? explorer)
     {
         if (explorer is not null && CameraKeys.IsHeld && performance.SetInteraction(GameInteractions?.CameraControls, true))
@@ -114,7 +115,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         performance.SetInteraction(Placement, false);
     }
 
-    /// <summary>A press that its first taker had no use for.</summary>
+    /// <summary>Offers a press to other interactions when the first one had no use for it.</summary>
     internal void OfferPress(Performance performance)
     {
         if (CameraManager.FindMainCamera() is { } main)

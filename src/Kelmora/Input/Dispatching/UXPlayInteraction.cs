@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Something that a gesture can do in the game; it lives below its dispatcher.</summary>
+/// <summary>Base of everything that a gesture can do in the game. The dispatcher is on an object above.</summary>
 public abstract class UXPlayInteraction : Component
 {
     public UXPlayDispatcher PlayDispatcher { get; private set; } = null!;

@@ -1,10 +1,10 @@
 namespace Kelmora.Input;
 
-/// <summary>A control that things of the world can be dropped on.</summary>
+/// <summary>A control on which things of the world can be dropped.</summary>
 public interface IDragTarget
 {
     bool AcceptsEntity(Component target);
 
-    /// <summary>It was dropped here; true when that was the end of it.</summary>
+    /// <summary>Called when a thing was dropped here; returns true when nothing else has to be done with it.</summary>
     bool NotifyDragEnded(UXEntityDragInteraction.Instance instance);
 }

@@ -1,12 +1,12 @@
 namespace Kelmora.Input;
 
-/// <summary>Can be dropped on other things.</summary>
+/// <summary>A thing that can be dropped on other things.</summary>
 public interface IEntityInteractor
 {
-    /// <summary>Finds those things; for one use.</summary>
+    /// <summary>A filter for the things that this can be dropped on. The caller disposes it.</summary>
     EntityFilter GetInteractableFilter();
 
-    /// <summary>The player holds the dragged thing over one that takes it.</summary>
-    /// <param name="enable">False once he has moved on or let go.</param>
+    /// <summary>Called with true when the player drags this over a thing on which it would be dropped now.</summary>
+    /// <param name="enable">False when the player has moved on or let go.</param>
     void NotifyAimedAt(MonoEntity target, bool enable) { }
 }

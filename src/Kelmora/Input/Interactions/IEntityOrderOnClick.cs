@@ -1,4 +1,4 @@
 namespace Kelmora.Input;
 
-/// <summary>Marks what a tap sends the squad to.</summary>
+/// <summary>Marks a thing to which a tap sends the squad.</summary>
 public interface IEntityOrderOnClick;

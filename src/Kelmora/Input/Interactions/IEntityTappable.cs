@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Does something when it is tapped.</summary>
+/// <summary>A thing that reacts to a tap.</summary>
 public interface IEntityTappable
 {
     void NotifyTapped(UXEntityTapInteraction interaction, Performance performance);

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Takes taps only at times: a score above 0 allows one.</summary>
+/// <summary>A thing that can be tapped only at times: whenever its score is above 0.</summary>
 public interface IEntityTappableCondition
 {
     float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance);

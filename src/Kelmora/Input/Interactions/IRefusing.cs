@@ -1,8 +1,8 @@
 namespace Kelmora.Input;
 
-/// <summary>Has no use for a press now, and can say why.</summary>
+/// <summary>A thing that can tell the player why a press on it does nothing now.</summary>
 public interface IRefusing
 {
-    /// <summary>One sentence: why not, and what would help. None where nothing is refused.</summary>
+    /// <summary>A sentence that tells the player why not, and what would help; null when nothing is refused.</summary>
     string? Refusal { get; }
 }

@@ -2,12 +2,16 @@ using System.Runtime.InteropServices;
 
 namespace Kelmora.Input;
 
-/// <summary>Who takes over what a tap or an order on a thing does, by the thing. What is registered for a thing holds for all below it.</summary>
+/// <summary>
+/// Callbacks that replace what a tap or an order on a thing does. They also apply to everything below that thing.
+/// </summary>
 internal sealed class TapOverrides<T> where T : Delegate
 {
     private readonly Dictionary<int, (Transform Target, T Callback)> _entries = [];
 
-    /// <summary>Several callbacks for one thing are called in order; the answer is the last one's.</summary>
+    /// <summary>
+    /// Adds or removes a callback. Several for one thing are called in order, and the last one gives the result.
+    /// </summary>
     public void Register(Transform target, T callback, bool enable)
     {
         var key = target.InstanceId;
@@ -25,7 +29,7 @@ internal sealed class TapOverrides<T> where T : Delegate
         }
     }
 
-    /// <summary>That of the thing, or of the nearest above it.</summary>
+    /// <summary>The callback of a thing, or of the nearest one above it that has one; otherwise null.</summary>
     public T? Get(Transform? target)
     {
         if (_entries.Count > 0)
@@ -35,7 +39,7 @@ internal sealed class TapOverrides<T> where T : Delegate
         return null;
     }
 
-    /// <summary>Forgets one thing that is gone, if there is any.</summary>
+    /// <summary>Removes the callbacks of one thing that was destroyed, if there is any.</summary>
     public void Prune()
     {
         foreach (var (key, entry) in _entries)

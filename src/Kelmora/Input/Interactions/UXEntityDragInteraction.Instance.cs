@@ -4,7 +4,7 @@ namespace Kelmora.Input;
 
 public partial class UXEntityDragInteraction
 {
-    /// <summary>One drag.</summary>
+    /// <summary>A drag that is going on.</summary>
     public sealed class Instance(UXEntityDragInteraction owner, Performance performance, UXGameInteractionDispatcher.Instance gameInstance)
     {
         private static readonly Color32 TargetHighlight = new(128, 102, 0, 0);
@@ -13,22 +13,24 @@ public partial class UXEntityDragInteraction
         public Performance Performance { get; } = performance;
         public UXGameInteractionDispatcher.Instance GameInstance { get; } = gameInstance;
 
-        /// <summary>What is carried.</summary>
+        /// <summary>The thing that is carried.</summary>
         public Component? Entity => GameInstance.Entity;
 
-        /// <summary>What it could be put on, around where it was picked up.</summary>
+        /// <summary>The things near the place of the pick-up on which it could be dropped.</summary>
         public List<MonoEntity> AllInteractables { get; } = [];
 
-        /// <summary>What the drag points at now: a thing of the world, or a control that takes drops.</summary>
+        /// <summary>The thing of the world, or the control, on which it would be dropped now; null for none.</summary>
         public Component? Target { get; private set; }
 
-        /// <summary>Broken off, or taken by a control.</summary>
+        /// <summary>True when the drag was cancelled, or when a control has dealt with the drop.</summary>
         public bool IsCanceled { get; set; }
 
-        /// <summary>Free for those who take part.</summary>
+        /// <summary>Data that the carried thing or its target can keep during the drag.</summary>
         public object? UserData { get; set; }
 
-        /// <summary>The speed of the pointer, in pixels a second: quick to rise, slow to fall.</summary>
+        /// <summary>
+        /// The smoothed speed of the pointer, in pixels per second. It rises at once, and falls slowly.
+        /// </summary>
         public Vector2 Velocity { get; private set; }
 
         public void SetTarget(Component? target)

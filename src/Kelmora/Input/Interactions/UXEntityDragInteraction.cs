@@ -4,23 +4,24 @@ using Kelmora.Rendering;
 namespace Kelmora.Input;
 
 /// <summary>
-/// Carries a thing, in practice a turret, under the pointer. What it could be put on pulses; where it would go now is lit.
-/// The thing itself says what becomes of it when it is let go.
+/// Carries a thing, usually a turret, under the pointer. Everything on which it could be dropped pulses, and the
+/// present target
+/// is highlighted. The thing itself decides what happens when it is dropped.
 /// </summary>
 public partial class UXEntityDragInteraction : UXGameInteraction
 {
     private const float PulseRange = 50;
     private const float LeastReach = 1.5f;
 
-    // The share of a pointer's speed that is left a second after it slowed down.
+    // The share of the pointer's speed that is left one second after the pointer has stopped.
     private const float KeptSpeed = 0.001f;
 
     private static readonly List<InterfaceHit> Controls = [];
 
-    /// <summary>What a carried thing rests on.</summary>
+    /// <summary>The layers above which a carried thing is held.</summary>
     public int HitLayer;
 
-    /// <summary>From the point under the pointer.</summary>
+    /// <summary>The position of the carried thing relative to the point under the pointer.</summary>
     public Vector3 DragOffset = new(0, 2, 0);
 
     private readonly List<Instance> _dragInstances = [];
@@ -73,7 +74,7 @@ public partial class UXEntityDragInteraction : UXGameInteraction
             instance.SetTarget(null);
     }
 
-    /// <summary>The player thought better of it: nothing is dropped on anything.</summary>
+    /// <summary>Ends the drag without dropping the thing on anything.</summary>
     public override void OnCancel(Performance performance)
     {
         if (GetInstanceData(performance) is not { } instance)
@@ -92,7 +93,7 @@ public partial class UXEntityDragInteraction : UXGameInteraction
         EndInteraction(instance);
     }
 
-    /// <summary>Where a carried thing should be while the pointer is there.</summary>
+    /// <summary>Where a carried thing should be while the pointer is at a place on the screen.</summary>
     public Vector3 GetDesiredPosition(Vector2 screenPos)
     {
         if (World is not { } world || CameraManager.FindMainCamera() is not { } main)
@@ -103,7 +104,7 @@ public partial class UXEntityDragInteraction : UXGameInteraction
         return hit.Position - ray.Direction + DragOffset;
     }
 
-    /// <summary>Whether another button, or another finger, ends the drag.</summary>
+    /// <summary>Whether another button or another finger cancels the drag.</summary>
     private static bool IsBrokenOff(Performance performance) =>
         performance.IsMouse ? performance.OnState(1, PointerStates.Down) : performance.DownCount > 1;
 
@@ -142,7 +143,10 @@ public partial class UXEntityDragInteraction : UXGameInteraction
         }
     }
 
-    /// <summary>Moves a thing along with the hand. A quick hand has it at once; under a still one it settles to its height.</summary>
+    /// <summary>
+    /// Moves a thing with the pointer. It follows a quick pointer at once, and settles to its height while the pointer
+    /// rests.
+    /// </summary>
     private void Carry(Component entity, Performance performance)
     {
         Vector3 goal = GetDesiredPosition(performance.PositionCurrent), way = goal - GetDesiredPosition(performance.PositionPrevious);
@@ -153,7 +157,9 @@ public partial class UXEntityDragInteraction : UXGameInteraction
         entity.Transform.Position = goal + new Vector3(left.X * level, left.Y * height, left.Z * level);
     }
 
-    /// <summary>The control under the pointer that would take the thing; of several, the one farthest behind.</summary>
+    /// <summary>
+    /// The control under the pointer that accepts the thing. Of several, it is the one farthest behind.
+    /// </summary>
     private static IDragTarget? FindDragTarget(Vector2 position, Component entity)
     {
         InterfaceRay.FindAll(position, Controls);

@@ -3,7 +3,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Input;
 
-/// <summary>Sends the squad to the ground under the pointer, and onwards as the pointer moves on.</summary>
+/// <summary>Sends the squad to the ground under the pointer, and on with the pointer when that moves.</summary>
 public class UXEntityMoveInteraction : UXGameInteraction
 {
     private const float AttackRange = 10;
@@ -11,10 +11,13 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     private CommandResult _command;
 
-    /// <summary>The squad was sent somewhere.</summary>
+    /// <summary>Raised when the squad was sent somewhere, with its new task.</summary>
     public event Action<Task>? OnIssueTask;
 
-    /// <summary>A finger beside the one that steers has missed the other stick.</summary>
+    /// <summary>
+    /// Whether the gesture can send the squad. A second finger can't while the first one steers: it was meant for the
+    /// other stick.
+    /// </summary>
     public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) => PlayDispatcher.IsExploring
         && (instance is not { Performance.IsMouse: false } || PlayDispatcher.PlayUI?.TwinStickUI?.GetObjectNoLoad() is not { } sticks
             || sticks.Movement == default);
@@ -22,7 +25,8 @@ public class UXEntityMoveInteraction : UXGameInteraction
     public override bool OnBegin(Performance performance)
     {
         PlayDispatcher.TakeUpSign(performance.PositionCurrent);
-        // Nobody who taps one of his own means to send him where he stands. In a fight every step counts.
+        // A tap on a soldier doesn't send the squad to where he stands, unless he is in a fight, where every step
+        // counts.
         _command = performance.DownCount == 0 && GameDispatcher?.GetInstanceData(performance)?.Entity is ESoldier { CurrentTarget.Target.IsSet: false }
             ? CommandResult.Invalid : IssueCommandForRay(GameDispatcher?.GetSight(performance) ?? default, performance);
         return _command.IsValid;
@@ -41,7 +45,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
             return;
         if (place != move.Location)
             move.SetLocation(place);
-        // Who steers meanwhile is heard, and then they come after the pointer again.
+        // If the player steers the hero meanwhile, the squad follows the pointer again afterwards.
         if (!HasTask(squad, move) && PlayDispatcher.PlayUI?.TwinStickUI?.GetObjectNoLoad() is not { IsHeld: true })
             squad.AppendTask(move, cancelExisting: true, playEffects: false);
     }
@@ -50,7 +54,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
     {
         if (World?.Squad is not { } squad || !FindPlace(ray, out var place, out var isTerrain, out var isReached))
             return CommandResult.Invalid;
-        // Into the sea, or up a cliff: nobody would ever arrive.
+        // The squad can't reach places in the sea or on a cliff, so it goes to the nearest place that it can reach.
         var near = place;
         isReached |= World.Navigation?.FindNearest(squad.GetPosition(), place, NavAgent.Human, out near) != true;
         var task = new TaskSoldierAttackMove(World, isReached ? place : near, AttackRange, isTerrain) { HaltRange = 0 };
@@ -70,7 +74,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
         return false;
     }
 
-    /// <summary>Where the ray meets the world, moved to where one can stand.</summary>
+    /// <summary>Finds where a ray meets the world, and the nearest place to it where a soldier can stand.</summary>
     private bool FindPlace(Ray ray, out Vector3 place, out bool isTerrain, out bool isReached)
     {
         place = default;
@@ -85,7 +89,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
         return true;
     }
 
-    /// <summary>What came of an order.</summary>
+    /// <summary>Whether an order was given, and the task that can still be changed by the gesture.</summary>
     public readonly record struct CommandResult(bool IsValid, Task? Task)
     {
         public static CommandResult Valid => new(true, null);

@@ -5,7 +5,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Input;
 
-// Which order suits what is under the pointer.
+// Finds the order that suits the thing under the pointer, and gives it.
 public partial class UXEntityOrderInteraction
 {
     private bool IsHeroArmed => World?.Soldier is { WeaponBinding: not null };
@@ -26,7 +26,7 @@ public partial class UXEntityOrderInteraction
         if (entity is not IInteractable interactable || Squad is not { } squad
             || entity is IInteractableEnabled enabled && !enabled.CanInteract(Squad?.Leader))
             return false;
-        // Whoever looks at the base wants to see what is sold there; nobody has to walk for it.
+        // In the view of a base, the store opens at once, without a soldier walking there.
         if (entity is EBuildingStoreInteract { Segment: { } home } store && PlayDispatcher is { IsExploring: false, PlayUI: { } hud } && hud.GetIsViewing(home))
         {
             World?.SelectAndFocusEntity(store);
@@ -38,7 +38,7 @@ public partial class UXEntityOrderInteraction
 
     public bool IssueCommandForEntity(Component? entity)
     {
-        // What asks first, or can be opened as well, sees to that itself.
+        // Things with an interaction of their own let the squad leave its car themselves.
         var isDriving = entity is not ICustomInteractionTask && CanInteractForEntity(entity) && !LeaveCarFor(entity!);
         if (CanCommandForEntity(entity))
             TakeUpMission(entity);
@@ -47,35 +47,37 @@ public partial class UXEntityOrderInteraction
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
         var isObeyed = squad.Order(new TaskSoldierAttackEntity(new GenericTarget(entity)));
-        // Nobody is led past one turret to get at another, or left under its fire: the nearest comes first.
+        // All turrets of the base are attacked, the nearest first. Otherwise the squad could be led past one, or be
+        // left under its fire.
         if (isObeyed && entity is ETurret { Segment: { } home })
             foreach (var turret in home.Structures.Where(World!.GetIsFoe).OrderByDescending(turret => Vector3.DistanceSquared(turret.Position, squad.Position)))
                 squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(turret)), cancelExisting: false, playEffects: false);
         return true;
     }
 
-    /// <summary>What an order there would be for.</summary>
+    /// <summary>The thing that an order would be for, or null.</summary>
     public Component? FindTarget(Ray ray, Performance performance) =>
         PlayDispatcher.FindBeast(ray, PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter) ?? FindRinged(performance));
 
-    /// <summary>What the pressed ring or icon is drawn around, if it takes orders.</summary>
+    /// <summary>The thing whose ring or icon was pressed, if it takes orders.</summary>
     private Component? FindRinged(Performance performance) =>
         PlayDispatcher.FindMarked(performance.PositionCurrent) is { } ringed && TakesOrder(ringed) ? ringed : null;
 
     public bool CanCommandForRay(Ray ray, Performance performance) =>
         FindTarget(ray, performance) is not null || FindZombie(ray) is not null || CanAttack(FindTurretAt(ray));
 
-    /// <summary>A press there would have something shot at that stands still.</summary>
+    /// <summary>Whether a press would order an attack on an enemy that stands still.</summary>
     public bool IsForEnemy(Performance performance) => GetRay(performance) is var ray && CanAttack(FindTarget(ray, performance) ?? FindTurretAt(ray));
 
     /// <summary>
-    /// The nearest thing comes first, and what a mission wants with it; a sleeper only where no thing took the order, then a turret that
-    /// was missed by a step.
+    /// Gives the order for a press. The nearest thing comes first, for which a mission may replace the order; then a
+    /// sleeper, and
+    /// then a hostile turret that was missed by a step.
     /// </summary>
     public CommandResult IssueCommandForRay(Ray ray, Performance performance)
     {
         var hover = FindTarget(ray, performance);
-        // What a sign stands over takes its mission up by itself.
+        // For a thing under a sign, the order below takes up the mission.
         if (hover is null || hover != PlayDispatcher.FindMarked(performance.PositionCurrent))
             PlayDispatcher.TakeUpSign(performance.PositionCurrent);
         if (IssueCommandOverride(hover, performance) || hover is not null && IssueCommandForEntity(hover))
@@ -92,11 +94,13 @@ public partial class UXEntityOrderInteraction
             return false;
         var isDriving = !LeaveCarFor(hover);
         TakeUpMission(hover);
-        // Taken up, a mission begins anew, and waits anew for the press.
+        // Taking up a mission starts it again, and can register a new callback.
         return isDriving || (GetTapOverride(hover.Transform) ?? callback)(this, performance);
     }
 
-    /// <summary>Whoever presses what a mission points at is on it, and so is who presses anything of one that keeps quiet.</summary>
+    /// <summary>
+    /// Takes up the mission that points at the pressed thing, or the unattended one that the thing belongs to.
+    /// </summary>
     private void TakeUpMission(Component? pressed)
     {
         if (!pressed.IsAlive() || World?.MissionSystemV2 is not { } missions)
@@ -107,14 +111,19 @@ public partial class UXEntityOrderInteraction
             Squad?.TakeUp(left);
     }
 
-    /// <summary>Gets the squad out of its car for a thing; false if they stay in. In a base much is pressed for which nobody walks.</summary>
+    /// <summary>
+    /// Lets the squad leave its car for a thing; returns false if it stays in. In the view of a base, it needn't leave
+    /// the car.
+    /// </summary>
     private bool LeaveCarFor(Component thing) => !PlayDispatcher.IsExploring || Squad?.LeaveCar(thing.Transform.Position) != false;
 
     private Ray GetRay(Performance performance) => GameDispatcher?.GetSight(performance) ?? default;
 
     private bool CanAttack(Component? entity) => IsHeroArmed && World!.GetIsFoe(entity);
 
-    /// <summary>The hostile turret that a press missed by a step: who walks up to it falls.</summary>
+    /// <summary>
+    /// The hostile turret that a press missed by a step, or null. Soldiers who walked up to it would fall.
+    /// </summary>
     private ETurret? FindTurretAt(Ray ray) =>
         World is { BaseSegmentSystem: { } bases } world && world.Raycast(ray, out var hit) ? bases.FindHostileTurret(hit.Position) : null;
 

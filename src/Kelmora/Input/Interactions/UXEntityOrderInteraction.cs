@@ -2,7 +2,9 @@ using Kelmora.Units;
 
 namespace Kelmora.Input;
 
-/// <summary>Sends the squad to use or attack what is under the pointer. The order is given as it begins.</summary>
+/// <summary>
+/// Orders the squad to use or attack the thing under the pointer. The order is given when the gesture begins.
+/// </summary>
 public partial class UXEntityOrderInteraction : UXGameInteraction
 {
     private readonly TapOverrides<Func<UXEntityOrderInteraction, Performance, bool>> _tapOverrides = new();
@@ -39,14 +41,14 @@ public partial class UXEntityOrderInteraction : UXGameInteraction
 
     public void PruneInvalidTapOverride() => _tapOverrides.Prune();
 
-    /// <summary>What came of an order.</summary>
+    /// <summary>Whether an order was given, and the task of the squad if there is one.</summary>
     public readonly record struct CommandResult(bool IsValid, Task? Task)
     {
         public static CommandResult Valid => new(true, null);
         public static CommandResult Invalid => default;
     }
 
-    /// <summary>Picks what the squad could be ordered to.</summary>
+    /// <summary>Finds things that the squad can be ordered to use or attack.</summary>
     private sealed class TappableFilter(UXEntityOrderInteraction interaction) : UXPlayDispatcher.IRaycastFilter<Component>
     {
         public Component? GetItemFromCollider(Component collider)

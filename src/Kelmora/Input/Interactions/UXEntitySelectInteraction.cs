@@ -1,9 +1,11 @@
 namespace Kelmora.Input;
 
-/// <summary>Selects things in the world. All happens as it begins.</summary>
+/// <summary>Selects a thing in the world when the gesture begins.</summary>
 public class UXEntitySelectInteraction : UXGameInteraction
 {
-    /// <summary>What is selected by a press on a component: itself, what it names in its place, or the nearest above.</summary>
+    /// <summary>
+    /// What a press on a component selects: that component, another one that it names, or the nearest one above.
+    /// </summary>
     public Component? GetSelectable(Component? component, Performance performance)
     {
         while (component.IsAlive())

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Taps things in the world. All happens as it begins.</summary>
+/// <summary>Taps a thing in the world when the gesture begins.</summary>
 public class UXEntityTapInteraction : UXGameInteraction
 {
     private readonly TapOverrides<Action<UXEntityTapInteraction, Performance>> _tapOverrides = new();
@@ -45,7 +45,7 @@ public class UXEntityTapInteraction : UXGameInteraction
 
     public void PruneInvalidTapOverride() => _tapOverrides.Prune();
 
-    /// <summary>Names a tap that somebody waits for. Nobody does yet.</summary>
+    /// <summary>Describes a tap on a thing that code could wait for. It isn't used yet.</summary>
     public TapAwaiter AwaitTapEntity(Transform target, bool passthrough) => new(this, target, passthrough);
 
     public readonly record struct TapAwaiter(UXEntityTapInteraction Interaction, Transform Target, bool Passthrough);

@@ -1,14 +1,18 @@
 namespace Kelmora.Input;
 
-/// <summary>Something that a gesture can do to the things in the world. It begins, and is done, unless it says more.</summary>
+/// <summary>
+/// Base of everything that a gesture can do to things in the world. Most of them do it all when they begin.
+/// </summary>
 public abstract class UXGameInteraction : UXPlayInteraction, IInteraction
 {
-    /// <summary>Whose gestures it serves.</summary>
+    /// <summary>The dispatcher that gives gestures to this.</summary>
     public UXGameInteractionDispatcher? GameDispatcher { get; private set; }
 
     public void Initialise(UXGameInteractionDispatcher dispatcher) => GameDispatcher = dispatcher;
 
-    /// <summary>Whether it would take a gesture. Without one, whether it would take a press of the right button anywhere.</summary>
+    /// <summary>
+    /// Whether this would take a gesture; with null, whether it would take a press of the right button anywhere.
+    /// </summary>
     public virtual bool CanInteract(UXGameInteractionDispatcher.Instance? instance) => true;
 
     public abstract bool OnBegin(Performance performance);

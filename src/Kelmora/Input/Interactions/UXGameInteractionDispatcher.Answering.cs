@@ -2,10 +2,13 @@ using Kelmora.Hud;
 
 namespace Kelmora.Input;
 
-// Whoever presses something sees that it was heard.
+// Shows the player that a press was noticed.
 public partial class UXGameInteractionDispatcher
 {
-    /// <summary>Says why nothing took the gesture, or why it only sent the squad there, and what would help; else it leaves a ring on the ground.</summary>
+    /// <summary>
+    /// Tells the player why a press did nothing, or only sent the squad there. If there is no reason to give, shows a
+    /// ring on the ground.
+    /// </summary>
     private void Answer(Instance instance)
     {
         if (PlayDispatcher.PlayUI is not { } hud || FollowSign(hud, PlayDispatcher.FindSeenPlace(instance.Performance.PositionCurrent))
@@ -14,7 +17,7 @@ public partial class UXGameInteractionDispatcher
         var refusing = instance.Entity.IsAlive() ? instance.Entity as IRefusing : null;
         if (!PlayDispatcher.IsExploring)
             refusing ??= hud.ActiveSegment?.FindGround(hit.Position);
-        // A press beside an open panel closes it, and no more.
+        // A press beside an open panel only closes that panel.
         var isFree = World.Selection is not { Count: > 0 } && hud.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null;
         if (isFree && refusing?.Refusal is { } reason)
             hud.ShowRefusal(reason, instance.Performance.PositionCurrent);
@@ -25,7 +28,9 @@ public partial class UXGameInteractionDispatcher
             World.InstancedReticle?.Nod(hit.Position);
     }
 
-    /// <summary>Leaves a base for a sign that was pressed there, and that nothing in it answers to: it is the squad's.</summary>
+    /// <summary>
+    /// Leaves the view of a base when the player pressed a mission's sign there, because missions are for the squad.
+    /// </summary>
     private bool FollowSign(UIPlay hud, Vector2 place) =>
         hud.ViewMode == UIPlay.ViewModes.Base && PlayDispatcher.IsMarked(place) && hud.GoOut(hud.EntityIcons!.GetObjectNoLoad()!.FindMission(place));
 }

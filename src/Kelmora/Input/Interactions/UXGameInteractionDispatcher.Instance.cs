@@ -2,31 +2,34 @@ namespace Kelmora.Input;
 
 public partial class UXGameInteractionDispatcher
 {
-    /// <summary>One gesture on the world, and what it has become.</summary>
-    /// <param name="entity">What the press picked.</param>
-    /// <param name="initialPosition">Its place, or that of the ground under the press.</param>
+    /// <summary>A gesture on the world, and the interaction that it has become.</summary>
+    /// <param name="entity">The thing that was pressed.</param>
+    /// <param name="initialPosition">The position of that thing, or of the ground under the press.</param>
     public sealed class Instance(Performance performance, Component? entity, Vector3 initialPosition)
     {
         public Performance Performance { get; } = performance;
 
-        /// <summary>What the press picked, if anything. Who takes a drop may put another in its place.</summary>
+        /// <summary>The thing that was pressed, or null. The target of a drop may replace it.</summary>
         public Component? Entity { get; set; } = entity;
 
         public Vector3 InitialPosition { get; } = initialPosition;
 
-        /// <summary>What the player saw under the pointer as he pressed.</summary>
+        /// <summary>The line of sight to what the player saw under the pointer when he pressed.</summary>
         public Ray InitialSight { get; init; }
 
-        /// <summary>What a pull takes up, if anything.</summary>
+        /// <summary>The thing that a drag would pick up, or null.</summary>
         public Component? Carried { get; set; }
 
-        /// <summary>It was the view's, though it may have barely moved that: nobody is sent anywhere.</summary>
+        /// <summary>
+        /// True once a second finger has taken part. The gesture was then meant for the view, and doesn't send the
+        /// squad.
+        /// </summary>
         public bool HasTwoFingers { get; set; }
 
-        /// <summary>The gesture was taken away.</summary>
+        /// <summary>True when the gesture was cancelled.</summary>
         public bool IsCanceled { get; set; }
 
-        /// <summary>What runs now.</summary>
+        /// <summary>The interaction that has the gesture now, or null.</summary>
         public IInteraction? SubInteraction { get; private set; }
 
         /// <inheritdoc cref="Performance.SetInteraction"/>

@@ -5,16 +5,16 @@ public interface IPlacementInterface
 {
     bool IsActive { get; }
 
-    /// <summary>It may stay where it is now.</summary>
+    /// <summary>Whether it can be placed where it is now.</summary>
     bool IsPlacementValid { get; }
 
     Vector3 Location { get; set; }
 
-    /// <summary>In quarter turns, 0 to 3.</summary>
+    /// <summary>The rotation in quarter turns, 0 to 3.</summary>
     int Orientation { get; set; }
 
     void Cancel();
 
-    /// <summary>Places it now; false when that is not possible.</summary>
+    /// <summary>Places it; returns false when that is not possible.</summary>
     bool Submit();
 }

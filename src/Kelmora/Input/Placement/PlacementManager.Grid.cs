@@ -5,10 +5,10 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Input;
 
-// The cells around the preview, coloured by what is in them.
+// Shows the cells around the preview, coloured by what is in them.
 public partial class PlacementManager
 {
-    /// <summary>Cells along one side of the grid that is shown.</summary>
+    /// <summary>The number of cells along one side of the grid that is shown.</summary>
     public const int GridSize = 16;
 
     private const float FadeRate = 20;
@@ -19,7 +19,10 @@ public partial class PlacementManager
     private static readonly PropertyId MainTexture = "_MainTex";
     private static readonly PropertyId MainColor = "_Color";
 
-    /// <summary>The square that shows the grid: its texture's first corner lies 8 cells beyond its middle on both axes, and runs back from there.</summary>
+    /// <summary>
+    /// The square that shows the grid. The first pixel of its texture is 8 cells beyond the middle on both axes, and
+    /// the others follow backwards.
+    /// </summary>
     public MeshRenderer? GridDisplay;
 
     public Color32 InvalidColor = new(128, 128, 32, 255);

@@ -5,33 +5,35 @@ namespace Kelmora.Input;
 
 public partial class PlacementManager
 {
-    /// <summary>What is known of the placement that goes on; each value knows since when it holds.</summary>
+    /// <summary>The state of the present placement. Most values also hold the time of their last change.</summary>
     public record struct PlacementData
     {
-        /// <summary>The building that is moved, when it is no new one.</summary>
+        /// <summary>The building that is moved; null for a new one.</summary>
         public EBuilding? SourceInstance;
 
-        /// <summary>Where that came from, and goes back to when the player thinks better of it.</summary>
+        /// <summary>Where the moved building came from. It goes back there when the placement is cancelled.</summary>
         public IEntityContainer? SourceContainer;
 
         public Vector3 SourcePosition;
         public Quaternion SourceRotation;
 
-        /// <summary>On a place where it fits.</summary>
+        /// <summary>
+        /// The position of the preview: a place where the building fits, if there is one near enough.
+        /// </summary>
         public TimedEvent<Vector3> Position;
         public TimedEvent<Quaternion> Rotation;
         public TimedEvent IsValid;
 
-        /// <summary>The ground it would belong to.</summary>
+        /// <summary>The building ground on which the building would stand.</summary>
         public TimedEvent<BaseBuildArea> Container;
 
-        /// <summary>From there to the point that was asked for.</summary>
+        /// <summary>The way from <see cref="Position"/> to the point that the player chose.</summary>
         public TimedEvent<Vector3> PositionOver;
 
-        /// <summary>In quarter turns.</summary>
+        /// <summary>The rotation in quarter turns, 0 to 3.</summary>
         public TimedEvent<int> Orientation;
 
-        /// <summary>Told once, when the placement ends.</summary>
+        /// <summary>Called once, when the placement ends.</summary>
         public Action<BuildResult>? OnResult;
 
         public static PlacementData Default => new() { Rotation = new(Quaternion.Identity) };

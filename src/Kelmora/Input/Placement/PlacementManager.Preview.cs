@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 
-// How the preview moves and glows.
+// Moves the preview, and makes it glow.
 public partial class PlacementManager
 {
     private const float EaseSeconds = 0.1f;
@@ -28,7 +28,7 @@ public partial class PlacementManager
         if (way.Length() is > LongestLag and var length)
             place = target + way * (LongestLag / length);
         preview.Transform.Position = Vector3.Lerp(place, target, share);
-        // Before the first ground is found there is no turn to take.
+        // The rotation is only known once a building ground was found.
         if (_placement.Rotation.Value is { } rotation && rotation != default)
             preview.Transform.Rotation = Quaternion.Slerp(preview.Transform.Rotation, rotation, share);
         preview.SetHighlight(isValid ? GetValidGlow(_placement.IsValid.TimeSinceEvent) : InvalidGlow);
@@ -45,7 +45,7 @@ public partial class PlacementManager
         return target;
     }
 
-    /// <summary>The glow of a place that is free. It pulses once a second.</summary>
+    /// <summary>The glow of a preview that can be placed. It pulses once a second.</summary>
     private static Color32 GetValidGlow(float seconds)
     {
         var k = Scalar.Clamp01(0.5f + 0.5f * MathF.Sin(MathF.Tau * (seconds % 1)));

@@ -5,18 +5,22 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Input;
 
-/// <summary>Puts new buildings onto the building grounds of bases: shows a preview where they would fit, then pays and builds.</summary>
+/// <summary>
+/// Places new buildings on the building grounds of bases: shows a preview where they fit, then pays and builds.
+/// </summary>
 public partial class PlacementManager : Component, IPlacementInterface
 {
-    // A place where it fits attracts it from so far away, squared.
+    // The squared distance from which the preview snaps to a place where it fits.
     private const float SnapRange2 = 9;
 
     private const float SameTurn = 0.999999f;
 
-    /// <summary>Set where a new building begins; without one it stands at once.</summary>
+    /// <summary>
+    /// The construction site with which a new building begins. Without it, the building is complete at once.
+    /// </summary>
     public EBuildingConstruction? ConstructionTemplate;
 
-    /// <summary>The preview leans towards the point that was asked for.</summary>
+    /// <summary>True when the preview leans towards the point that the player chose.</summary>
     [NotAuthored] public bool UsePositionOver;
 
     private readonly List<BaseBuildArea> _buildAreas = [];
@@ -24,10 +28,10 @@ public partial class PlacementManager : Component, IPlacementInterface
 
     public Play? Play { get; private set; }
 
-    /// <summary>The kind that is placed, or the building that is moved.</summary>
+    /// <summary>The kind of building that is placed, or the building that is moved; null for none.</summary>
     public EBuilding? SelectedType { get; private set; }
 
-    /// <summary>The preview.</summary>
+    /// <summary>The preview of a new building, or null.</summary>
     public EBuilding? Instance { get; private set; }
 
     public IReadOnlyList<BaseBuildArea> BuildAreas => _buildAreas;
@@ -67,11 +71,11 @@ public partial class PlacementManager : Component, IPlacementInterface
             hud.ShowRefusal(Refusal, Instance.Transform);
     }
 
-    /// <summary>Why it can't stand where the preview is.</summary>
+    /// <summary>Tells the player why the building can't stand where the preview is.</summary>
     public string Refusal =>
         IsGroundFull ? "No room is left for it on this ground. Whatever is sold makes some." : "Not here. It needs free room on the planks.";
 
-    /// <summary>Whether it fits nowhere on this ground, however it is turned.</summary>
+    /// <summary>Whether the building fits nowhere on this ground, in any rotation.</summary>
     private bool IsGroundFull
     {
         get
@@ -85,7 +89,7 @@ public partial class PlacementManager : Component, IPlacementInterface
         }
     }
 
-    /// <summary>Takes a building up to put it elsewhere.</summary>
+    /// <summary>Picks up a building, to put it elsewhere.</summary>
     public void BeginPlacementDirect(EBuilding building)
     {
         CancelPlacement();
@@ -101,7 +105,9 @@ public partial class PlacementManager : Component, IPlacementInterface
         building.SetContainer(null);
     }
 
-    /// <summary>Ends the placement with nothing built. What was taken up goes back.</summary>
+    /// <summary>
+    /// Ends the placement without a result. A building that was picked up goes back to its old place.
+    /// </summary>
     public void CancelPlacement()
     {
         var ended = End();
@@ -170,7 +176,10 @@ public partial class PlacementManager : Component, IPlacementInterface
         UpdateGrid();
     }
 
-    /// <summary>Forgets the placement first, so that whoever hears of its end may begin another.</summary>
+    /// <summary>
+    /// Clears the placement and returns its last state. Only then may listeners be told, because they can begin another
+    /// one.
+    /// </summary>
     private PlacementData End()
     {
         var ended = _placement;
@@ -233,8 +242,9 @@ public partial class PlacementManager : Component, IPlacementInterface
         : sight.Hit(new Plane(Vector3.UnitY, 0), out var distance) ? sight.At(distance) : null;
 
     /// <summary>
-    /// A place in a corner of that ground: in its midst it would leave no room for others. Never on that of another base, out of sight: where it is
-    /// full, the preview says so.
+    /// Finds a free place in a corner of the building ground in view, because a building in the middle would leave no
+    /// room for others.
+    /// If the ground is full, gives its middle, where the preview shows that. Grounds of other bases are out of view.
     /// </summary>
     private Vector3? FindRoom(EBuilding type, Vector3 seen)
     {
@@ -270,7 +280,7 @@ public partial class PlacementManager : Component, IPlacementInterface
         return place;
     }
 
-    /// <summary>A copy that is seen, but neither walked round nor hit by rays.</summary>
+    /// <summary>Makes a copy of a building that is visible, but blocks neither soldiers nor rays.</summary>
     private EBuilding MakePreview(EBuilding type)
     {
         var preview = Engine.Template.Instantiate(type, SceneObject, active: false);

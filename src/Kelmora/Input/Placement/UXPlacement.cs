@@ -5,8 +5,9 @@ using Kelmora.Units;
 namespace Kelmora.Input;
 
 /// <summary>
-/// Moves what is being placed: the mouse has it under the cursor and puts it down with a click, a finger draws it along
-/// and puts it down with a tap. R turns it, the right button puts it away.
+/// Moves what is being placed. With the mouse, it follows the cursor and is placed by a click; a finger drags it, and
+/// places it by
+/// a tap. R rotates it, and the right button cancels.
 /// </summary>
 public class UXPlacement : UXPlayInteraction, IInteraction
 {
@@ -14,20 +15,21 @@ public class UXPlacement : UXPlayInteraction, IInteraction
     private const float PlacedShake = 0.1f;
     private const float PlacedShakeSeconds = 0.3f;
 
-    // What bursts still reaches so far beyond the place where it lands, and a house so far from its middle.
+    // A press this near to the thing's place is one on the thing: explosions reach this far, and houses are this wide.
     private const float Slack = 3;
     private const float MiddleOfHouse = 2;
 
-    // Whoever holds it longer over a place where it can't be means that place, and is not on his way to a button.
+    // When the cursor has been over unsuitable places for longer than this, the player is not just on his way to a
+    // button.
     private const double OnTheWaySeconds = 1.5;
 
-    /// <summary>What it can be put onto.</summary>
+    /// <summary>The layers on which it can be placed.</summary>
     public int PlaceMask;
 
     private IPlacementInterface? _placement;
     private Vector3 _position;
 
-    // The last place where this preview fitted; a click elsewhere doesn't forget it.
+    // The last place where this preview fitted. It is kept when the player clicks elsewhere.
     private Vector3? _fitting;
     private double _lastFit;
     private EBuilding? _fitted;
@@ -38,14 +40,18 @@ public class UXPlacement : UXPlayInteraction, IInteraction
     {
         Auto = 0,
 
-        /// <summary>It is where the pointer is.</summary>
+        /// <summary>The thing is placed where the pointer is.</summary>
         Direct = 1,
 
-        /// <summary>It moves as the pointer moves.</summary>
+        /// <summary>The thing moves as far as the pointer moves.</summary>
         Indirect = 2,
     }
 
-    public void Initialise(IPlacementInterface placement, Modes mode) => (_placement, _mode) = (placement, mode);
+    public void Initialise(IPlacementInterface placement, Modes mode)
+    {
+        _placement = placement;
+        _mode = mode;
+    }
 
     public virtual bool OnBegin(Performance performance)
     {
@@ -74,7 +80,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             performance.SetInteraction(null, true);
             return;
         }
-        // A flag is followed, and shot at only where it marks an enemy.
+        // A press on a mission's sign is meant for the mission, and for the ability only if the sign marks an enemy.
         if (placement is AbilityManager && performance.OnState(0, PointerStates.Down) && PlayDispatcher.IsMarked(performance.PositionCurrent)
             && PlayDispatcher.GameInteractions?.EntityOrder?.IsForEnemy(performance) != true)
         {
@@ -83,7 +89,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             PlayDispatcher.OfferPress(performance);
             return;
         }
-        // A second finger means something else than a tap: out in the land, the view.
+        // With a second finger, the gesture is no tap. Outside a base, it then moves the view.
         _isBrokenOff |= performance.DownCount > 1;
         if (_isBrokenOff && PlayDispatcher.IsExploring && performance.SetInteraction(PlayDispatcher.GameInteractions?.CameraControls, true))
             return;
@@ -104,7 +110,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             PerformPlacement();
         else
         {
-            // A finger that taps beside the preview means that place, and pays nothing yet.
+            // A finger that taps beside the preview only moves it there, and pays nothing yet.
             manager.Location = place;
             if (!manager.IsPlacementValid)
                 PerformPlacement();
@@ -135,7 +141,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             _placement.Orientation = (_placement.Orientation + 1) & 3;
     }
 
-    /// <summary>Where the player points, unless that is at what he places.</summary>
+    /// <summary>The place at which the player points; null when that is the thing being placed.</summary>
     private Vector3? FindElsewhere(Performance performance, float height) =>
         CameraManager.FindMainCamera() is { } main && UXPlayDispatcher.GetSight(main, performance.PositionCurrent) is var sight
         && Vector3.Cross(sight.Direction, _placement!.Location + height * Vector3.UnitY - sight.Origin).Length() > Slack
@@ -143,7 +149,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
 
     private void Follow(IPlacementInterface placement, Performance performance)
     {
-        // A mouse that was let go draws nothing along.
+        // A mouse that has left the window moves nothing.
         if (CameraManager.FindMainCamera() is not { } main || performance.IsMouse && InputState.MousePosition == InputDevice.MouseAway)
             return;
         var isDirect = _mode == Modes.Direct || _mode == Modes.Auto && performance.IsMouse;
@@ -152,7 +158,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         var now = UXPlayDispatcher.GetSight(main, performance.GetPositionCurrent(Performance.StateMask.Anything));
         if (isDirect && !performance.IsOverWorld)
         {
-            // On its way to a button the pointer leaves it where that can still build it.
+            // The pointer may be on its way to the button that builds, so the thing goes back to where it fitted.
             if (!placement.IsPlacementValid && _fitting is { } fitting && Clock.UnscaledNow - _lastFit < OnTheWaySeconds)
                 placement.Location = fitting;
             return;
@@ -162,7 +168,10 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             if (World is { } world && world.Raycast(now, out var hit, PlaceMask))
                 placement.Location = hit.Position;
             if (placement.IsPlacementValid)
-                (_fitting, _lastFit) = (placement.Location, Clock.UnscaledNow);
+                {
+                    _fitting = placement.Location;
+                    _lastFit = Clock.UnscaledNow;
+                }
             return;
         }
         var plane = new Plane(Vector3.UnitY, -_position.Y);

@@ -3,7 +3,9 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Input;
 
-/// <summary>Tells the interface what the pointers do; a press becomes a drag by a length that is the same on every screen.</summary>
+/// <summary>
+/// Sends pointer events to the interface. A press becomes a drag after the same length on every screen.
+/// </summary>
 public sealed class EventSystem : PointerSystem
 {
     public float DragThesholdInches = 0.1f;

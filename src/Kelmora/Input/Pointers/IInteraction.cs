@@ -1,17 +1,17 @@
 namespace Kelmora.Input;
 
-/// <summary>Something that a gesture can do to the game. It owns the gesture until that ends or is taken away.</summary>
+/// <summary>Something that a gesture can do to the game. It owns the gesture until that ends or is cancelled.</summary>
 public interface IInteraction
 {
-    /// <summary>Takes the gesture; false refuses it.</summary>
+    /// <summary>Takes a gesture; returns false to refuse it.</summary>
     bool OnBegin(Performance performance);
 
-    /// <summary>Every frame while it owns the gesture.</summary>
+    /// <summary>Called in every frame while this owns the gesture.</summary>
     void OnUpdate(Performance performance);
 
-    /// <summary>The gesture was taken away.</summary>
+    /// <summary>Called when the gesture is cancelled.</summary>
     void OnCancel(Performance performance);
 
-    /// <summary>The gesture came to its own end.</summary>
+    /// <summary>Called when the gesture ends without being cancelled.</summary>
     void OnEnd(Performance performance);
 }

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Hears which pointers come and go.</summary>
+/// <summary>Is told when pointers appear and disappear.</summary>
 public interface IPointerEvents
 {
     void RegisterPointer(Pointer pointer, bool enable);

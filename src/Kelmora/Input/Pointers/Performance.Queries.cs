@@ -2,7 +2,7 @@ using Kelmora.Engine.Devices;
 
 namespace Kelmora.Input;
 
-// What the pointers do together. Each question counts the pointers that its mask selects.
+// Values of all pointers together. Each method uses only the pointers that its mask selects.
 public sealed partial class Performance
 {
     private const float ShortestArm = 1e-5f;
@@ -15,7 +15,10 @@ public sealed partial class Performance
     public float DistancePrevious => GetDistancePrevious(StateMask.AnyButton);
     public float AverageRoll => GetAverageRoll(StateMask.AnyButton);
 
-    /// <summary>As many pixels as it were on an ordinary screen: a hand slips as far on a dense one.</summary>
+    /// <summary>
+    /// How far the pointers have moved, in pixels of an ordinary screen. A dense screen has more pixels for the same
+    /// distance.
+    /// </summary>
     public float AverageDrag => GetAverageDrag(StateMask.AnyButton) * InputDevice.FallbackDotsPerInch / InputState.DotsPerInch;
 
     public bool IsMouse
@@ -29,7 +32,7 @@ public sealed partial class Performance
         }
     }
 
-    /// <summary>None of the pointers is over the interface.</summary>
+    /// <summary>True when none of the pointers is over the interface.</summary>
     public bool IsOverWorld
     {
         get
@@ -41,7 +44,7 @@ public sealed partial class Performance
         }
     }
 
-    /// <summary>Since the earliest press of those that are down; far below 0 when none is.</summary>
+    /// <summary>Seconds since the earliest press among the pointers that are down; far below 0 when none is.</summary>
     public float TimeSinceDown
     {
         get
@@ -54,10 +57,12 @@ public sealed partial class Performance
         }
     }
 
-    /// <summary>The index of the first selected pointer; the number of pointers when there is none.</summary>
+    /// <summary>The index of the first selected pointer, or the number of pointers when there is none.</summary>
     public int First(StateMask mask) => Next(-1, mask);
 
-    /// <summary>The index of the next selected pointer after one.</summary>
+    /// <summary>
+    /// The index of the next selected pointer after an index, or the number of pointers when there is none.
+    /// </summary>
     public int Next(int index, StateMask mask)
     {
         do
@@ -83,7 +88,7 @@ public sealed partial class Performance
     /// <inheritdoc cref="GetPositionCurrent"/>
     public Vector2 GetPositionDown(StateMask mask) => GetMean(mask, static pointer => pointer.PositionDown);
 
-    /// <summary>How far the pointers are from the middle of all that are pressed.</summary>
+    /// <summary>The average distance of the pointers from the middle of all that are pressed, in pixels.</summary>
     public float GetDistanceCurrent(StateMask mask) => GetMeanDistance(mask, static pointer => pointer.PositionCurrent);
 
     /// <inheritdoc cref="GetDistanceCurrent"/>
@@ -127,7 +132,7 @@ public sealed partial class Performance
     /// <summary>Whether a pointer has held the button since the last frame, so that its way since then is a drag.</summary>
     public bool IsDragged(int button) => First((StateMask)(1u << (button + PreviousShift))) < _pointers.Count;
 
-    /// <summary>Whether a pointer came into the state by this button in this frame.</summary>
+    /// <summary>Whether a pointer changed to the state by this button in this frame.</summary>
     public bool OnState(int button, PointerStates state)
     {
         foreach (var pointer in _pointers)

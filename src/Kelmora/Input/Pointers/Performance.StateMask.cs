@@ -2,10 +2,10 @@ namespace Kelmora.Input;
 
 public sealed partial class Performance
 {
-    // Buttons of the last frame lie this many bits above those of now.
+    // The buttons of the last frame are this many bits higher than the present ones.
     private const int PreviousShift = 4;
 
-    /// <summary>Selects pointers by their buttons, now and a frame ago.</summary>
+    /// <summary>Selects pointers by the buttons that are held now or were held in the last frame.</summary>
     [Flags]
     public enum StateMask : uint
     {
@@ -16,7 +16,7 @@ public sealed partial class Performance
         ButtonMiddle = 0x44,
         AnyButton = 0xFF,
 
-        /// <summary>No button, now or a frame ago.</summary>
+        /// <summary>Pointers without any button, now and in the last frame.</summary>
         Hover = 0x1000,
 
         Anything = 0xFFFF,

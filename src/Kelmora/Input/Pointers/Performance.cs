@@ -1,24 +1,26 @@
 namespace Kelmora.Input;
 
-/// <summary>One gesture: all fingers together, or the mouse. At most one interaction owns it at a time.</summary>
+/// <summary>A gesture of all fingers together, or of the mouse. At most one interaction owns it at a time.</summary>
 public sealed partial class Performance
 {
     private readonly List<Pointer> _pointers = [];
 
     public IReadOnlyList<Pointer> Pointers => _pointers;
 
-    /// <summary>Who owns the gesture, if anyone does.</summary>
+    /// <summary>The interaction that owns the gesture, or null.</summary>
     public IInteraction? Interaction { get; private set; }
 
     /// <summary>
-    /// Ends what owns the gesture and offers it to another, or to none. Interactions end themselves this way too.
+    /// Ends the interaction that owns the gesture, and offers the gesture to another one, or with null to none.
+    /// Interactions also
+    /// end themselves this way.
     /// </summary>
-    /// <returns>Whether someone owns it now.</returns>
+    /// <returns>Whether an interaction owns the gesture now.</returns>
     public bool SetInteraction(IInteraction? interaction, bool cancel)
     {
         if (Interaction is { } owner)
         {
-            // Gone before it is told, so that it is told once, whatever it does in the call.
+            // It is cleared before the call, so that an interaction that calls this method again isn't told twice.
             Interaction = null;
             if (cancel)
                 owner.OnCancel(this);

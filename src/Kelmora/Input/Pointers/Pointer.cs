@@ -18,7 +18,7 @@ public sealed class Pointer
     /// <summary>The finger's number from 0 on, or <see cref="MouseId"/>.</summary>
     public int DeviceId { get; }
 
-    /// <summary>It is there with no button held.</summary>
+    /// <summary>Whether the pointer exists while no button is held.</summary>
     public bool SupportsHover => IsMouse;
 
     /// <summary>The button that changed last: 0 left or a finger, 1 right, 2 middle.</summary>
@@ -29,7 +29,7 @@ public sealed class Pointer
     /// <summary>One bit for each button that is held.</summary>
     public int ButtonMaskCurrent { get; private set; }
 
-    /// <summary>The same, a frame ago.</summary>
+    /// <summary>One bit for each button that was held in the last frame.</summary>
     public int ButtonMaskPrevious { get; private set; }
 
     public float StateTime { get; private set; }
@@ -38,10 +38,10 @@ public sealed class Pointer
     public Vector2 PositionPrevious { get; private set; }
     public Vector2 PositionCurrent { get; private set; }
 
-    /// <summary>Nothing of the interface lies between it and the world.</summary>
+    /// <summary>True when no part of the interface lies between the pointer and the world.</summary>
     public bool IsOverWorld { get; internal set; } = true;
 
-    /// <summary>The length of the way since the last press.</summary>
+    /// <summary>The distance covered since the last press, in pixels.</summary>
     public float TotalDrag { get; private set; }
 
     public bool IsMouse => IsMouseId(DeviceId);
@@ -50,7 +50,7 @@ public sealed class Pointer
 
     public bool IsDown(int button) => (ButtonMaskCurrent & (1 << button)) != 0;
 
-    /// <summary>Whether it came into this state in this frame.</summary>
+    /// <summary>Whether the pointer changed to this state in this frame.</summary>
     public bool OnState(PointerStates state) => State == state && StateFrame == Clock.FrameCount;
 
     /// <inheritdoc cref="OnState(PointerStates)"/>
@@ -81,7 +81,7 @@ public sealed class Pointer
         TotalDrag = 0;
     }
 
-    /// <summary>What was current belongs to the last frame from here on.</summary>
+    /// <summary>Stores the current values as those of the last frame.</summary>
     internal void BeginFrame()
     {
         PositionPrevious = PositionCurrent;

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>What a pointer did last.</summary>
+/// <summary>The last change of a pointer's buttons.</summary>
 public enum PointerStates
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Sorts pointers into gestures: all fingers make one, the mouse makes the other.</summary>
+/// <summary>Combines pointers into gestures: one for all fingers together, and one for the mouse.</summary>
 public abstract class UXDispatcher : Component, IPointerEvents
 {
     private readonly List<Performance> _performances = [];

@@ -5,7 +5,8 @@ using Kelmora.Gui;
 namespace Kelmora.Input;
 
 /// <summary>
-/// Lies under the whole interface and takes every touch and click that no control took: they are meant for the world.
+/// Lies under the whole interface, and takes every touch and click that no control has taken. They are meant for the
+/// world.
 /// </summary>
 [FrameOrder(FrameOrders.Touches)]
 public sealed class UXInteractionSurface : UIHitSurface,
@@ -15,7 +16,7 @@ public sealed class UXInteractionSurface : UIHitSurface,
 
     public IReadOnlyList<Pointer> Pointers => _pointers;
 
-    /// <summary>Hears of all pointers that are there, and of those to come.</summary>
+    /// <summary>The listener that is told of all pointers, including those that are already there.</summary>
     public IPointerEvents? EventDispatcher
     {
         get;
@@ -32,7 +33,7 @@ public sealed class UXInteractionSurface : UIHitSurface,
         }
     }
 
-    /// <summary>The place of a finger among the pointers, or of the mouse by any of its numbers; -1 without one.</summary>
+    /// <summary>The index of a finger's pointer, or of the mouse by any of its ids; -1 when there is none.</summary>
     public int GetPointerIndex(int deviceId)
     {
         for (var i = 0; i < _pointers.Count; i++)
@@ -53,7 +54,7 @@ public sealed class UXInteractionSurface : UIHitSurface,
             _pointers[index].SetPosition(e.Position);
     }
 
-    /// <summary>Fingers are seen to leave by <see cref="OnFrame"/>.</summary>
+    /// <summary>Releases the buttons of the mouse. <see cref="OnFrame"/> notices when a finger has left.</summary>
     void IPointerUpHandler.OnPointerUp(PointerEvent e)
     {
         if (!e.IsMouse || GetPointerIndex(e.PointerId) is not (>= 0 and var index))
@@ -62,7 +63,9 @@ public sealed class UXInteractionSurface : UIHitSurface,
         _pointers[index].SetState((int)e.Button, PointerStates.Released);
     }
 
-    /// <summary>The mouse is known from its first hover on, so that things can follow it before anything is pressed.</summary>
+    /// <summary>
+    /// Adds the mouse when it first hovers here, so that things can follow it before a button is pressed.
+    /// </summary>
     void IPointerEnterHandler.OnPointerEnter(PointerEvent e)
     {
         if (e.IsMouse)
@@ -75,7 +78,7 @@ public sealed class UXInteractionSurface : UIHitSurface,
             _pointers[index].IsOverWorld = false;
     }
 
-    // Whoever handles drags is offered their beginning and end as well.
+    // OnDrag and OnPointerUp follow the pointer, so there is nothing to do at the beginning and the end of a drag.
     void IBeginDragHandler.OnBeginDrag(PointerEvent e) { }
     void IEndDragHandler.OnEndDrag(PointerEvent e) { }
 
@@ -98,7 +101,7 @@ public sealed class UXInteractionSurface : UIHitSurface,
         }
     }
 
-    /// <summary>Releases that happen while it is off would never be heard.</summary>
+    /// <summary>Releases all buttons, because their real release isn't noticed while this is switched off.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();
@@ -108,7 +111,7 @@ public sealed class UXInteractionSurface : UIHitSurface,
                     pointer.SetState(button, PointerStates.Released);
     }
 
-    /// <summary>The finger has left, or was taken away.</summary>
+    /// <summary>Whether a finger has left the screen, or its touch was cancelled.</summary>
     private static bool GetDeviceIsCancelled(int deviceId) =>
         deviceId >= 0 && (!InputState.TryGetTouch(deviceId, out var touch) || touch.Phase == TouchPhase.Cancelled);
 

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Can be selected.</summary>
+/// <summary>An entity that can be selected.</summary>
 public interface IEntitySelectable
 {
     bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance);

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Lets something else be selected in its place.</summary>
+/// <summary>An entity in whose place another one is selected.</summary>
 public interface IEntitySelectionRedirect
 {
     Component? ResolveSelectable(Performance? performance);

@@ -2,9 +2,9 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 
-/// <summary>Has a voice.</summary>
+/// <summary>An entity with sounds of its own.</summary>
 public interface IEntitySounds
 {
-    /// <summary>When it is selected.</summary>
+    /// <summary>The sound that is played when the entity is selected.</summary>
     AudioClipBundle? SelectSound { get; }
 }

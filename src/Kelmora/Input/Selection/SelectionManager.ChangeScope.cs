@@ -4,7 +4,9 @@ namespace Kelmora.Input;
 
 public partial class SelectionManager
 {
-    /// <summary>Changes made while it is open are told once, at its end.</summary>
+    /// <summary>
+    /// While a scope is open, listeners aren't told of changes. They are told once, when it is disposed.
+    /// </summary>
     public readonly struct ChangeScope : IDisposable
     {
         public ChangeScope(SelectionManager? manager)
@@ -17,7 +19,7 @@ public partial class SelectionManager
 
         public SelectionManager? Manager { get; }
 
-        /// <summary>The hero when it was opened.</summary>
+        /// <summary>The first selected entity at the time when the scope was opened.</summary>
         public MonoEntity? Hero { get; }
 
         public void Dispose()
@@ -27,7 +29,7 @@ public partial class SelectionManager
         }
     }
 
-    /// <summary>Goes through the selected, also while they change.</summary>
+    /// <summary>Goes through the selected entities, which may change meanwhile.</summary>
     public struct Enumerator(SelectionManager manager) : IEnumerator<MonoEntity>
     {
         private int _index = -1;

@@ -4,8 +4,9 @@ using Kelmora.Foundation;
 namespace Kelmora.Input;
 
 /// <summary>
-/// What the player has selected, in order; the first is the hero of the selection. Changes are told once they are
-/// complete, when the outermost <see cref="ChangeScope"/> closes.
+/// The entities that the player has selected, in order. The first one is the hero of the selection. Listeners are told
+/// of changes
+/// when the outermost <see cref="ChangeScope"/> closes.
 /// </summary>
 public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity>
 {
@@ -13,13 +14,13 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
     private readonly List<IListener> _listeners = [];
     private int _changeScopes;
 
-    /// <summary>Told of every change, and also when a change changed nothing.</summary>
+    /// <summary>Is told after every change, even if the selection is the same as before.</summary>
     public interface IListener
     {
         void NotifySelectionChanged();
     }
 
-    /// <summary>Another one is the first, or none is.</summary>
+    /// <summary>Raised when another entity is the first one, or with null when none is selected.</summary>
     public event Action<MonoEntity?>? HeroChanged;
 
     public int Count => _items.Count;
@@ -28,13 +29,13 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
 
     public bool ContainsItem(MonoEntity entity) => IndexOf(entity) >= 0;
 
-    /// <summary>In seconds; -1 when it is not selected.</summary>
+    /// <summary>Seconds since the entity was selected; -1 when it isn't selected.</summary>
     public float GetTimeSinceSelected(MonoEntity entity) => IndexOf(entity) is >= 0 and var index ? _items[index].Selected.TimeSinceEvent : -1;
 
     public void Clear()
     {
         using var change = new ChangeScope(this);
-        // Whoever hears of it may select others, which stay, or leave by itself.
+        // When an entity is told, it may select others, which stay selected, or it may remove itself.
         var leaving = _items.ToArray();
         foreach (var item in leaving)
             if (_items.Contains(item))
@@ -43,7 +44,7 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
             _items.Remove(item);
     }
 
-    /// <summary>The same entity may be there more than once.</summary>
+    /// <summary>Adds an entity to the selection, even if it is already in it.</summary>
     public bool AddItem(MonoEntity entity)
     {
         using var change = new ChangeScope(this);
@@ -73,7 +74,7 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
             RemoveItem(entity);
     }
 
-    /// <summary>Selects one alone, or besides the others.</summary>
+    /// <summary>Selects an entity, either alone or in addition to the others.</summary>
     public void SelectEntity(MonoEntity? entity, bool append)
     {
         using var change = new ChangeScope(this);
@@ -85,7 +86,7 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
         (entity as IEntitySounds)?.SelectSound.Begin().Play();
     }
 
-    /// <summary>For a button that stands for it: a second press lets it go.</summary>
+    /// <summary>Selects an entity, or clears the selection if the entity is already selected.</summary>
     public void ToggleEntity(MonoEntity entity)
     {
         if (ContainsItem(entity))
@@ -94,7 +95,9 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
             SelectEntity(entity, append: false);
     }
 
-    /// <summary>Another entity takes the place of a selected one, as if it had been selected from the start.</summary>
+    /// <summary>
+    /// Replaces a selected entity by another one, which keeps its place and the time of its selection.
+    /// </summary>
     public void Substitute(MonoEntity? oldItem, MonoEntity? newItem)
     {
         if (ReferenceEquals(oldItem, newItem) || oldItem is null)
@@ -144,7 +147,9 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
             Guarded((_, entity) => ((IEntitySelectable)entity).NotifySelected(isSelected), entity);
     }
 
-    /// <summary>Tells somebody something. One that fails keeps nothing from the others.</summary>
+    /// <summary>
+    /// Calls a listener. If it throws, the exception is logged, and the other listeners are still called.
+    /// </summary>
     private void Guarded<T>(Action<SelectionManager, T> tell, T whom)
     {
         try { tell(this, whom); }

@@ -5,19 +5,21 @@ using Kelmora.Foundation;
 namespace Kelmora.Input;
 
 /// <summary>
-/// Moves the free camera by gestures: a finger pulls the land along, two also zoom and twist, more of them turn the view;
-/// with Alt or Space held, so does the mouse.
+/// Moves the free camera by gestures: one finger drags the land, two also zoom and turn the view, and more of them turn
+/// and
+/// tilt it. With Alt or Space held, the mouse does that as well.
 /// </summary>
 public class UXCameraControls : UXPlayInteraction, IInteraction
 {
     private const float LeastFov = 10;
     private const float MostFov = 120;
 
-    // Degrees below the horizon. Beyond them the view would end under the land, or upside down.
+    // The limits of the view's tilt, in degrees below the horizon. Beyond them, it could end up under the land or
+    // upside down.
     private const float LeastTilt = 20;
     private const float MostTilt = 85;
 
-    // Turning round the middle of the view is this much quicker than turning in place, and goes the other way.
+    // The speed of turning around the middle of the view, relative to turning in place. The directions are opposite.
     private const float OrbitRate = -3;
 
     private Vector3 _startPivot;
@@ -33,12 +35,15 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
         Roll = 8,
     }
 
-    /// <summary>What the gesture does to the view now.</summary>
+    /// <summary>The ways in which the present gesture moves the view.</summary>
     public CameraControls ActiveControls { get; private set; }
 
     private CameraGame? GameCamera => Play?.Camera;
 
-    /// <summary>Two fingers always; one, or the left button, where the player has set it so.</summary>
+    /// <summary>
+    /// Two fingers can always move the view. One finger or the left button can if the player has chosen so in the
+    /// settings.
+    /// </summary>
     public virtual bool CanInteract(UXGameInteractionDispatcher.Instance? instance) =>
         GameCamera.IsAlive() && PlayDispatcher.IsExploring && (instance?.Performance.DownCount > 1 || Settings.Instance?.GetCameraDrag() == true);
 
@@ -85,7 +90,10 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
         SetActiveControls(CameraControls.None);
     }
 
-    /// <summary>Nearer to the point under a pixel, or farther; with Control held the view narrows instead.</summary>
+    /// <summary>
+    /// Moves the camera towards the point under a pixel, or away from it. With Control held, changes the angle of view
+    /// instead.
+    /// </summary>
     public void PerformZoom(Camera camera, Vector2 screenPos, float zoom)
     {
         if (zoom == 1 || !ScreenToInteract(camera, screenPos, out var pivot))
@@ -98,7 +106,7 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
         camera.Transform.Position = pivot + (camera.Transform.Position - pivot) * PlayDispatcher.LimitZoom(camera.Transform.Position.Y, pivot.Y, zoom);
     }
 
-    /// <summary>The point of the world under a pixel; false in the sky.</summary>
+    /// <summary>Finds the point of the world under a pixel; returns false for the sky.</summary>
     private bool ScreenToInteract(Camera camera, Vector2 screenPos, out Vector3 point)
     {
         point = default;
@@ -118,13 +126,13 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
 
     private void Pan(CameraGame game, Performance performance)
     {
-        // What is seen may lean against the view that is moved.
+        // The picture that the player sees can be offset from the camera that is moved.
         var shown = CameraManager.FindMainCamera() ?? game.Camera;
         var plane = new Plane(Vector3.UnitY, -_startPivot.Y);
         Ray before = UXPlayDispatcher.GetSight(shown, performance.PositionPrevious), now = UXPlayDispatcher.GetSight(shown, performance.PositionCurrent);
         if (!_hasPivot || !before.Hit(plane, out var a) || !now.Hit(plane, out var b))
             return;
-        // A pointer at rest moves nothing: the subtraction alone would leave a rounding error.
+        // Without this check, a pointer at rest would move the view by a rounding error.
         var way = before == now ? default : (before.At(a) - now.At(b)).XZ();
         UXPlayDispatcher.Move(game, way);
         game.CancelFollowIfNecessary();
@@ -157,7 +165,7 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
             transform.Position += pivot - transform.PointToWorld(local);
     }
 
-    /// <summary>Limits a tilt of the view, so that the land always stays in it.</summary>
+    /// <summary>Limits a change of the view's tilt, so that the land always stays in view.</summary>
     private static float LimitPitch(Camera camera, float pitch)
     {
         var tilt = MathF.Asin(Math.Clamp(-camera.Transform.Forward.Y, -1, 1)) * Scalar.ToDegrees;

@@ -3,10 +3,10 @@ using Kelmora.Engine.Devices;
 
 namespace Kelmora.Input;
 
-/// <summary>Leafs through the views of the base that the player looks at, by a swipe up or down that snaps to the next one.</summary>
+/// <summary>Moves through the views of the open base by swipes up and down, which snap to the next view.</summary>
 public class UXCameraControlsSegment : UXGameInteraction
 {
-    // A flick is measured over this long.
+    // The seconds that are used to convert the pointer's speed to views per second.
     private const float FlickSeconds = 0.1f;
 
     private const float ViewsPerScreen = 3;
@@ -14,7 +14,7 @@ public class UXCameraControlsSegment : UXGameInteraction
 
     private VelocityData _velocity;
 
-    /// <summary>The base that the gesture is on.</summary>
+    /// <summary>The base whose views the gesture moves through.</summary>
     public BaseSegment? Segment { get; private set; }
 
     private BaseSegmentStages? Stages => Segment.IsAlive() && Segment.Stages is { Stages.Length: > 0 } stages ? stages : null;
@@ -41,7 +41,7 @@ public class UXCameraControlsSegment : UXGameInteraction
 
     public override void OnCancel(Performance performance) => OnEnd(performance);
 
-    /// <summary>To the nearest view, or with a flick to the next one.</summary>
+    /// <summary>Goes to the nearest view, or after a flick to the next one.</summary>
     public override void OnEnd(Performance performance)
     {
         if (Stages is not { } stages)
@@ -59,18 +59,22 @@ public class UXCameraControlsSegment : UXGameInteraction
         stages.SetStageIdV(speed);
     }
 
-    /// <summary>Where between the views a swipe leads: up to the one before, down to the next.</summary>
+    /// <summary>
+    /// The view that a swipe leads to, with fractions between views. Up leads to the previous one, down to the next.
+    /// </summary>
     public static float GetInterpolationDelta(BaseSegmentStages stages, Vector2 spos0, Vector2 spos1) => Math.Clamp(
         stages.CurrentStageId + ViewsPerScreen * (spos0.Y - spos1.Y) / InputState.ScreenHeight, -MostOvershoot, stages.Stages.Length - 1 + MostOvershoot);
 
-    /// <summary>How fast the pointer went lately: the quickest of the last moments, unless it rested since.</summary>
+    /// <summary>
+    /// The recent speed of the pointer: the highest of the last moments, or 0 if it has rested since.
+    /// </summary>
     public struct VelocityData
     {
         private const float FadeSeconds2 = 0.01f;
 
         public static VelocityData Still => new() { UpdateTime = float.MinValue };
 
-        /// <summary>The speed, in pixels a second.</summary>
+        /// <summary>The speed, in pixels per second.</summary>
         public Vector2 Value { get; private set; }
         public float UpdateTime { get; private set; }
         public int NoDeltaFrame { get; private set; }
@@ -90,7 +94,10 @@ public class UXCameraControlsSegment : UXGameInteraction
             }
             var age = Clock.Time - UpdateTime;
             if (delta.LengthSquared() >= Value.LengthSquared() * Scalar.Clamp01(1 - age * age / FadeSeconds2))
-                (Value, UpdateTime) = (delta, Clock.Time);
+                {
+                    Value = delta;
+                    UpdateTime = Clock.Time;
+                }
         }
     }
 }

@@ -3,7 +3,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 
-/// <summary>Offsets the composed view by its object's own local place. As the player moves the view, the offset can wear off.</summary>
+/// <summary>
+/// Offsets the view by the local position and rotation of this object. The offset can fade while the player moves the
+/// view.
+/// </summary>
 public sealed class CameraModification : Component
 {
     private static readonly Vector2 Middle = new(0.5f);
@@ -15,7 +18,10 @@ public sealed class CameraModification : Component
     private float _intensity = 1;
     private Vector3 _oldFocus;
 
-    /// <summary>The part of the offset that is given up moves into the camera itself, so that the view does not jump.</summary>
+    /// <summary>
+    /// Sets the share of the offset that is applied. What is taken away moves the camera itself, so that the view
+    /// doesn't jump.
+    /// </summary>
     public void SetIntensity(float value)
     {
         if (_intensity <= 0)

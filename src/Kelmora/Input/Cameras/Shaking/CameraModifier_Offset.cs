@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>Moves and turns a view a little.</summary>
+/// <summary>Moves and rotates a view.</summary>
 public sealed class CameraModifier_Offset : ICameraModifier
 {
     public Vector3 Offset;

@@ -4,7 +4,7 @@ namespace Kelmora.Input;
 
 public sealed partial class CameraShake
 {
-    /// <summary>How a shake's strength runs over its time.</summary>
+    /// <summary>How the strength of a shake changes over its duration.</summary>
     public enum IntensityCurves
     {
         None = 0,
@@ -17,7 +17,7 @@ public sealed partial class CameraShake
         BellPower3 = 7,
     }
 
-    /// <summary>A trembling of some intensity, and one sway.</summary>
+    /// <summary>The settings of a shake, which consists of a quick trembling and a single swing.</summary>
     public record struct ShakeConfiguration(
         float Duration, float Intensity, Vector3 Swing, IntensityCurves IntensityCurve, IntensityCurves SwingCurve)
     {
@@ -32,7 +32,7 @@ public sealed partial class CameraShake
         public short Id;
         public float StartTime;
 
-        /// <summary>Bits that turn the trembling around, so that no two shakes line up.</summary>
+        /// <summary>Random bits that reverse the trembling on some axes, so that simultaneous shakes differ.</summary>
         public int Rnd;
 
         public ShakeConfiguration Config;
@@ -49,7 +49,7 @@ public sealed partial class CameraShake
         internal readonly Vector3 Signs => new((Rnd & 1) != 0 ? -1 : 1, (Rnd & 2) != 0 ? -1 : 1, (Rnd & 4) != 0 ? -1 : 1);
     }
 
-    /// <summary>The hold on one shake; dispose to end it.</summary>
+    /// <summary>A reference to a shake. Disposing it ends the shake.</summary>
     public struct ShakeReference : IReferencedById, IDisposable
     {
         public static readonly ShakeReference None;

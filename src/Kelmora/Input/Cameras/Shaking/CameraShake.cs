@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 
-/// <summary>Sums up the shakes that are going on.</summary>
+/// <summary>Adds up all shakes that are going on.</summary>
 public sealed partial class CameraShake : Component, IReferencedByIdCollection<CameraShake.ShakeInstance, CameraShake.ShakeReference>
 {
     private const int SignCombinations = 8;
@@ -46,7 +46,9 @@ public sealed partial class CameraShake : Component, IReferencedByIdCollection<C
         shake = ShakeReference.None;
     }
 
-    /// <summary>The offset at a time. What has ended by then is forgotten, so ask for earlier times first.</summary>
+    /// <summary>
+    /// The offset at a time. Removes the shakes that have ended by then, so earlier times have to be requested first.
+    /// </summary>
     public Vector3 GetShake(float time)
     {
         Vector3 sum = default;

@@ -7,12 +7,12 @@ public abstract class CameraTransition
     {
         public float TimeSinceBegin => Clock.Time - BeginTime;
 
-        /// <summary>How far the time is between two moments after the beginning.</summary>
+        /// <summary>The progress between two moments, 0 to 1. They are given in seconds since the beginning.</summary>
         public float GetLerp(float time0, float time1) => time0 == time1 ? 0 : Scalar.Clamp01((TimeSinceBegin - time0) / (time1 - time0));
 
         internal float GetProgress(float duration) => duration == 0 ? 0 : Scalar.Clamp01(TimeSinceBegin / duration);
     }
 
-    /// <summary>Moves the first view toward the second; true when it has arrived.</summary>
+    /// <summary>Moves the first view towards the second; returns true when it has arrived.</summary>
     public abstract bool Apply(ref CameraData camera1, CameraData camera2, Configuration config);
 }

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 
-/// <summary>A blend that keeps in sight what each of the two views looks at.</summary>
+/// <summary>A blend that keeps the points in sight at which the two views look.</summary>
 public sealed class CameraTransition_Focal : CameraTransition
 {
     public static readonly CameraTransition_Focal Default = new();
@@ -16,7 +16,7 @@ public sealed class CameraTransition_Focal : CameraTransition
     /// <summary>A point in the space of a view.</summary>
     public readonly record struct Focal(Vector3 Position, float Scale)
     {
-        /// <summary>Straight ahead.</summary>
+        /// <summary>A point straight ahead.</summary>
         public static Focal Default => new(new Vector3(0, 0, 5), 1);
     }
 
@@ -31,7 +31,10 @@ public sealed class CameraTransition_Focal : CameraTransition
         new CameraFocal(camera2, Camera2.Position, Camera2.Scale),
         config, Duration, InPower, OutPower);
 
-    /// <summary>The first half runs by one power, the second by the other; both meet at the same speed.</summary>
+    /// <summary>
+    /// Blends two views. Its first half is eased by one power, its second by the other, and they meet at the same
+    /// speed.
+    /// </summary>
     internal static bool Blend(ref CameraData camera, CameraFocal from, CameraFocal to, Configuration config, float duration, float inPower, float outPower)
     {
         var progress = config.GetProgress(duration);

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>A blend that keeps one place in the world where it is on the screen.</summary>
+/// <summary>A blend that keeps a point of the world in sight.</summary>
 public sealed class CameraTransition_FocalPoint : CameraTransition
 {
     public Vector3 FocalPoint;

@@ -1,6 +1,6 @@
 namespace Kelmora.Input;
 
-/// <summary>A cut.</summary>
+/// <summary>Shows the new view at once.</summary>
 public sealed class CameraTransition_Instant : CameraTransition
 {
     public static readonly CameraTransition_Instant Default = new();

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 
-/// <summary>An eased blend.</summary>
+/// <summary>A blend that can be eased at its beginning and at its end.</summary>
 public sealed class CameraTransition_Simple : CameraTransition
 {
     public static readonly CameraTransition_Simple Default = new();
