@@ -33,7 +33,7 @@ internal static class Outro
         // Two arms, one of them turned round.
         Template.Instantiate(Bursts.Wake, ferry.Joint("Left", Ferry.Quarter));
         Template.Instantiate(Bursts.Wake, ferry.Joint("Right", Ferry.Quarter with { X = -Ferry.Quarter.X }, 180));
-        var eye = scene.Joint("Eye", new(222, 5, 312), pitch: 5, yaw: 144);
+        var eye = scene.Joint("Eye", new(222, 5, 312), pitch: 5, yaw: 122);
         return (CinematicBase)scene.Add(new OutroCinematic
         {
             Transition = CinematicBase.Transitions.None,
@@ -42,6 +42,7 @@ internal static class Outro
             Berth = Berth,
             Moored = moored,
             Glide = new(6, 2, -14),
+            Pan = 22,
             Bells = new AudioClipBundle { Name = "bells", Mixer = Assets.Find<AudioMixerGroup>(Loudness.Music), MinimumPlayInterval = -1 },
             Ring = static () => Music.Bells,
             Horn = SoundTable.Find("ferry"),

@@ -1,3 +1,5 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
@@ -10,7 +12,13 @@ namespace Kelmora.Tests.Missions;
 
 public sealed class OutroTests
 {
-    /// <summary>To the end, or until the back key: either way the player stands in his land, and nothing of the story is left in it.</summary>
+    // In degrees of the day's clock.
+    private const float LastDark = 80;
+    private const float Dawn = 92;
+
+    /// <summary>
+    /// To the end, or until the back key: either way the player stands in his land in the morning, and nothing of the story is left in it.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -39,17 +47,17 @@ public sealed class OutroTests
         Assert.False(UIDialogueTemplate.HasActiveTemplates, "Nobody talks over the picture.");
         Assert.Equal((true, UIPlay.ViewModes.Cinematic, silenced + 1), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
         Assert.False(outro.Moored!.IsLive);
-        var night = play.World.TimeOfDay!.Time;
-        game.Run(30, 20);
-        var dawn = play.World.TimeOfDay.Time;
-        Assert.InRange(dawn - night, 10, 50);
-        game.Run(5, 20);
-        Assert.Equal(dawn, play.World.TimeOfDay.Time, 0.5f);
-
+        var day = play.World.TimeOfDay!;
+        Assert.InRange(day.Time, 0, LastDark);
         if (isCutShort)
             Assert.True(hud.SendBack());
-        else
-            game.Run(outro.Seconds, 20);
+        for (var second = 0; second < outro.Seconds && !isCutShort; second++)
+        {
+            var before = day.Time;
+            Assert.True(IsWholeInView(outro), $"The ferry is cut by the edge of the picture after {second} s.");
+            game.Run(1, 20);
+            Assert.InRange(day.Time - before, 0, 1);
+        }
         game.Run(4, 20);
         Assert.True(outro.Moored!.IsLive, "She lies there before anybody speaks of her.");
         story.Update();
@@ -57,7 +65,7 @@ public sealed class OutroTests
         Assert.True(UIDialogueTemplate.HasActiveTemplates, "He is heard afterwards.");
         Assert.NotEqual(Busy.Id_Endgame, BusyChannel.Default.CurrentBusyId);
         Assert.Equal((false, view, silenced), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
-        Assert.NotEqual(dawn, play.World.TimeOfDay.Time, 0.5f);
+        Assert.InRange(day.Time, Dawn, Dawn + 5);
 
         // Whoever closes the game at the last words comes back to them, and not to the film.
         game.Close(TimeSpan.FromMinutes(1));
@@ -67,5 +75,13 @@ public sealed class OutroTests
         new Execution(MissionCompiler.CompileRoutine(film, mission), mission).Update();
         Assert.False(Scenes.FindObject("Outro")!.Get<OutroCinematic>()!.IsInProgress);
         Assert.Empty(game.Log.Errors);
+    }
+
+    private static bool IsWholeInView(OutroCinematic outro)
+    {
+        var hull = outro.Ferry!.SceneObject.GetBelow<MeshFilter>()!;
+        var bounds = hull.Mesh!.Bounds;
+        return outro is { IsInProgress: false } || Array.TrueForAll([bounds.Min, bounds.Max, bounds.Min with { Z = bounds.Max.Z }, bounds.Max with { Z = bounds.Min.Z }],
+            corner => outro.Camera!.WorldToScreen(hull.Transform.PointToWorld(corner)).X is >= 0 and var x && x <= InputState.Screen.Width);
     }
 }

@@ -29,8 +29,11 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
     /// <summary>The one that lies there for good, once she has come in.</summary>
     public SceneObject? Moored;
 
-    /// <summary>Looks on while the ferry comes, and moves as far as this.</summary>
+    /// <summary>How far the camera moves while the ferry comes.</summary>
     public Vector3 Glide;
+
+    /// <summary>Degrees that the camera turns meanwhile: from the ferry to the land.</summary>
+    public float Pan;
 
     /// <summary>How the bells are played; what they ring is only made when it is needed.</summary>
     public AudioClipBundle? Bells;
@@ -44,6 +47,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
 
     private readonly List<IActivatableListener> _listeners = [];
     private Vector3 _start, _eye;
+    private Quaternion _look;
     private AudioManager.PlayInstance _ringing;
     private float _beginTime;
     private int _horns;
@@ -87,6 +91,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         {
             play.World?.LOSManager?.RegisterDisabled(enable);
             play.Configuration.DisableMusicRef += enable ? 1 : -1;
+            // A player who skips the film comes back to the morning, too.
             play.World?.TimeOfDay?.SetTime(enable ? LastDark : Dawn);
         }
         Moored?.Active = !enable;
@@ -101,6 +106,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
     {
         base.OnCreate();
         (_start, _eye) = (Ferry?.LocalPosition ?? default, Camera?.Transform.LocalPosition ?? default);
+        _look = Camera?.Transform.LocalRotation ?? Quaternion.Identity;
     }
 
     protected override void OnFrame()
@@ -112,7 +118,10 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         if (Ferry is not null)
             Ferry.LocalPosition = Vector3.Lerp(_start, Berth, way);
         if (Camera is not null)
+        {
             Camera.Transform.LocalPosition = _eye + Glide * way;
+            Camera.Transform.LocalRotation = Turn.About(Vector3.UnitY, Pan * way) * _look;
+        }
         if (_horns < HornTimes.Length && time >= HornTimes[_horns])
         {
             _horns++;
