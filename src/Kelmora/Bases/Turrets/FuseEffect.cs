@@ -196,10 +196,15 @@ public sealed partial class FuseEffect : Component
         var goal = counterpart.Centre;
         var axis = new Vector3(centre.X - group.X, MathF.Abs(centre.Y - group.Y + 0.5f) + 0.05f, centre.Z - group.Z).Unit();
         var spin = Turn.About(axis, Scalar.SmoothStep(0, 1, way) * 360);
-        // Half-way it becomes what it will be, at the size that it had.
         var other = counterpart.SourceItem;
-        if (way > 0.5f && !counterpart.IsStatic)
+        if (counterpart.IsStatic)
         {
+            // A turret that stands already takes the part in.
+            to = to with { Scale = default };
+        }
+        else if (way > 0.5f)
+        {
+            // Half-way it becomes what it will be, at the size that it had.
             if (!ReferenceEquals(part.Mesh, other.Mesh))
                 from = ReframeTransform(from, other.Mesh.Bounds, part.Mesh.Bounds);
             part = other;
