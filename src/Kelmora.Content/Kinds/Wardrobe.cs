@@ -19,6 +19,9 @@ public static class Wardrobe
     /// <summary>What the hero chooses for its looks.</summary>
     public const string Headgear = "Headgear", Coats = "Coat", Extras = "Extras";
 
+    /// <summary>What the hero carries on his back for a mission.</summary>
+    public const string GreatBulb = "Great bulb", BagOfCamp = "Bag of the camp", MailSack = "Mail sack", Letter = "Letter";
+
     /// <summary>What comes in a colour of his choice.</summary>
     public const string Skin = "Skin", Coat = "Coat", Scarf = "Scarf", Hat = "Hat";
 
@@ -54,7 +57,7 @@ public static class Wardrobe
                 Category("Clothes", HeroClothes),
                 Category("Weapons", "Rifle", "Sprayer", "Long barrel", "Hot lamp", "Fog lamp"),
                 Category("Hats", "Hard hat 1", "Hard hat 2", "Hard hat 3"),
-                Category("Packs", "Rocket rucksack 1", "Rocket rucksack 2", "Rocket rucksack 3"),
+                Category("Packs", "Rocket rucksack 1", "Rocket rucksack 2", "Rocket rucksack 3", GreatBulb, BagOfCamp, MailSack, Letter),
                 Category("Sight", "Long sight 1", "Long sight 2", "Long sight 3"),
                 Category(Headgear, "Sun hat", "Nightcap", "Captain's cap", "Miner's helmet", "Hair in a knot"),
                 Category(Coats, "Striped jersey", "Waistcoat", "Raincoat"),
@@ -100,6 +103,10 @@ public static class Wardrobe
             ],
         };
         AddOutfits(pieces);
+        AddLoad(GreatBulb, new FigureMaker().GreatBulb());
+        AddLoad(BagOfCamp, new FigureMaker().BagOnBack());
+        AddLoad(MailSack, new FigureMaker().MailSack());
+        AddLoad(Letter, new FigureMaker().Letter());
         for (var tier = 1; tier <= 3; tier++)
         {
             pieces[$"Hard hat {tier}"] = [Hanger.Hang($"Hard hat {tier}", new FigureMaker().HardHat(tier), slot: "Hat").Covers().Plain()];
@@ -107,6 +114,8 @@ public static class Wardrobe
             pieces[$"Long sight {tier}"] = [Hanger.Hang($"Long sight {tier}", new FigureMaker().LongSight(tier), slot: "Sight").Plain()];
         }
         return pieces;
+
+        void AddLoad(string name, FigureMaker figure) => pieces[name] = [Hanger.Hang(name, figure, slot: "Pack").Outweighs()];
     }
 
     private static void AddOutfits(Dictionary<string, CustomizablePart[]> pieces)

@@ -15,7 +15,7 @@ internal static class ChapterThree
             .When(MissionMaker.Level("Ridge", 2)).Pays(60_000, 1).Takes(150)
             .Thing("Tent", MissionProps.Plaster(), 230, 48).Thing("Plaster1", MissionProps.Plaster(), 222, 60, 40)
             .Thing("Plaster2", MissionProps.Plaster(), 213, 66, 100)
-            .Sleepers("Patients", ZombieKinds.Brute, 200, 60, 5, 4).Thing("Bag", MissionProps.Bag(), 201, 66).Place("Ramp", 84, 114)
+            .Sleepers("Patients", ZombieKinds.Brute, 200, 60, 5, 4).Thing("Bag", MissionProps.Bag(), 201, 66).Carried(Wardrobe.BagOfCamp).Place("Ramp", 84, 114)
             .Area("HilltopArea", 84, 106, 13);
         new MissionMaker(world, "plateau", "Three flares", "Light them before the dark.", new(262, 70))
             .Task("first", "Light the first flare").Task("flares", "Light all three, quickly").When(MissionMaker.Level("Ridge", 2)).Pays(90_000, 2)
@@ -44,7 +44,7 @@ internal static class ChapterThree
         new MissionMaker(world, "keeper", "A letter", "Bring the Keeper what is his.", new(188, 240))
             .Task("letter", "Fetch the letter").Task("lights", "Light three lanterns").Task("door", "Knock at the Lighthouse").After(ship)
             .When(MissionMaker.Level("Ridge", 5)).Pays(400_000, 3)
-            .Thing("Letter", MissionProps.Letters(), 188, 238, sound: "paper")
+            .Thing("Letter", MissionProps.Letters(), 188, 238, rest: MissionProps.PostBox(), sound: "paper").Carried(Wardrobe.Letter)
             .Thing("Lantern1", MissionProps.Lantern(isLit: false), 229, 177, 0, MissionProps.Lantern(isLit: true), sound: "snap")
             .Thing("Lantern2", MissionProps.Lantern(isLit: false), 237, 184, 0, MissionProps.Lantern(isLit: true), sound: "snap")
             .Sleepers("Stairs", ZombieKinds.Husk, 246, 180, 3, 4)
@@ -59,7 +59,7 @@ internal static class ChapterThree
             .When(MissionMaker.Level("Lighthouse", 3)).Pays(700_000, 3)
             .Thing("Nest1", MissionProps.Nest(hasHen: true), 337, 178, 30, MissionProps.Nest(hasHen: false), sound: "hens")
             .Thing("Nest2", MissionProps.Nest(hasHen: true), 357.5f, 169.5f, 200, MissionProps.Nest(hasHen: false), sound: "hens")
-            .Thing("Bulb", MissionProps.Bulb(), 345, 176.5f).Fragile("Crack").Sleepers("Toll", ZombieKinds.Husk, 282, 163, 4, 4)
+            .Thing("Bulb", MissionProps.Bulb(), 345, 176.5f).Carried(Wardrobe.GreatBulb).Fragile("Crack").Sleepers("Toll", ZombieKinds.Husk, 282, 163, 4, 4)
             .Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
         var marks = new MissionMaker(world, "sea-marks", "Sea marks", "A ferry needs to know where the land is.", new(54, 232))
             .Task("west", "Light the mark in the far west").Task("beach", "Light three along the beach").Task("east", "Light the last one, in the east")

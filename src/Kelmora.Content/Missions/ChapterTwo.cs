@@ -21,7 +21,7 @@ internal static class ChapterTwo
             .Task("farm", "The rest is for the farm")
             .When(MissionMaker.Level("Hilltop", 2)).Pays(3_000, 1).Takes(60)
             .Knows("Buggy", things.Vehicle("Buggy"))
-            .Thing("PostBox", MissionProps.Letters(), 110, 180, sound: "paper")
+            .Thing("PostBox", MissionProps.Letters(), 110, 180, rest: MissionProps.PostBox(), sound: "paper").Carried(Wardrobe.MailSack)
             .Thing("CaravanBox", MissionProps.LetterBox(isFull: false), 231, 189, 160, MissionProps.LetterBox(isFull: true), sound: "paper")
             .Area("CaravanArea", 231, 187, 8)
             .Thing("RoadBox", MissionProps.LetterBox(isFull: false), 313, 156, 200, MissionProps.LetterBox(isFull: true), sound: "paper")

@@ -58,6 +58,16 @@ internal sealed partial class MissionMaker
         return Keep(name, use);
     }
 
+    /// <summary>The hero carries the thing that was added last, from the moment he takes it until the mission is done.</summary>
+    /// <param name="look">The name of the wardrobe's item that he wears meanwhile.</param>
+    public MissionMaker Carried(string look)
+    {
+        var thing = (MissionThing)_names[^1].Reference!;
+        thing.Load = Wardrobe.Find(look);
+        Mission.OnComplete += thing.Show;
+        return this;
+    }
+
     /// <summary>Something to be shot at, once.</summary>
     public MissionMaker Target(string name, ModelMaker whole, ModelMaker rest, float x, float z, float yaw = 0, string sound = "tins")
     {

@@ -22,9 +22,11 @@ internal static class MissionProps
         .With(Paint.Cream).Box(new(0, 0.3f, 0), new(0.9f, 0.55f, 0.45f))
         .With(Paint.Red).Box(new(0, 0.32f, -0.23f), new(0.36f, 0.12f, 0.03f)).Box(new(0, 0.32f, -0.23f), new(0.12f, 0.36f, 0.03f));
 
-    public static ModelMaker Letters() => new ModelMaker(414) { Variation = 0.05f }
-        .With(Paint.Red).Box(new(0, 0.75f, 0), new(0.6f, 0.8f, 0.5f)).Box(new(0, 0.2f, 0), new(0.14f, 0.4f, 0.14f))
-        .With(Paper).Box(new(0.05f, 1.18f, -0.1f), new(0.4f, 0.12f, 0.3f));
+    public static ModelMaker PostBox() => new ModelMaker(414) { Variation = 0.05f }
+        .With(Paint.Red).Box(new(0, 0.75f, 0), new(0.6f, 0.8f, 0.5f)).Box(new(0, 0.2f, 0), new(0.14f, 0.4f, 0.14f));
+
+    /// <summary>The post box with letters that stick out of it.</summary>
+    public static ModelMaker Letters() => PostBox().With(Paper).Box(new(0.05f, 1.18f, -0.1f), new(0.4f, 0.12f, 0.3f));
 
     /// <summary>Stuck in the ground, and not lit yet.</summary>
     public static ModelMaker Flare() => new ModelMaker(415) { Variation = 0.05f }

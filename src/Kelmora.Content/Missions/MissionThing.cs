@@ -1,6 +1,7 @@
 using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Missions;
+using Kelmora.Rendering;
 using Kelmora.Units;
 
 namespace Kelmora.Content.Missions;
@@ -13,8 +14,12 @@ internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnCl
     /// <summary>What is there once it was used, also when the mission is long over.</summary>
     public SceneObject? Rest;
 
+    /// <summary>What the hero wears from the moment he takes this thing until the mission is done, or null.</summary>
+    public CustomizableItem? Load;
+
     private (Vector3 Place, Vector3 Beside) _stand;
     private TaskInteract? _held;
+    private bool _isCarried;
 
     public bool IsOpen { get; private set; }
 
@@ -51,6 +56,19 @@ internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnCl
         Show();
     }
 
+    public void Show()
+    {
+        if (Rest.IsAlive())
+            Rest.Active = IsActivated;
+        SceneObject.Active = IsOpen || IsActivated && Rest.IsAlive();
+        var isCarried = Load is not null && IsOpen && IsActivated && GetAbove<MissionV2>() is { System: { } missions } mission
+            && !missions.GetIsMissionComplete(mission);
+        if (isCarried == _isCarried)
+            return;
+        _isCarried = isCarried;
+        World?.Soldier?.WearItem(Load!, isCarried);
+    }
+
     /// <summary>Somebody reaches for it, again and again while he holds it.</summary>
     protected virtual void Try(MonoEntity source, TaskInteract task) => Use();
 
@@ -79,12 +97,5 @@ internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnCl
     {
         _held?.SustainInteraction(false);
         _held = null;
-    }
-
-    private void Show()
-    {
-        if (Rest.IsAlive())
-            Rest.Active = IsActivated;
-        SceneObject.Active = IsOpen || IsActivated && Rest.IsAlive();
     }
 }

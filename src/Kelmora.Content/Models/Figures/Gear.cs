@@ -4,6 +4,7 @@ namespace Kelmora.Content.Models;
 public static class Gear
 {
     private static readonly Color Leather = Color.Hex(0x8E5F3C);
+    private static readonly Color Paper = Color.Hex(0xEFE6CF);
 
     /// <summary>Where the lantern's light is, from the chest.</summary>
     public static readonly Vector3 LanternPlace = new(-0.8f, 1.2f, -0.3f);
@@ -50,6 +51,42 @@ public static class Gear
     {
         var shapes = figure.On(Bone.Chest).With(Paint.Teal).Box(new Vector3(-0.38f, 0.04f, 0.02f), new Vector3(0.2f, 0.34f, 0.42f), 0.03f);
         shapes.With(Paint.White).Box(new Vector3(-0.49f, 0.04f, 0.02f), new Vector3(0.03f, 0.16f, 0.16f));
+        return figure;
+    }
+
+    /// <summary>A light bulb that is larger than a head, tied to a wooden frame on the back.</summary>
+    public static FigureMaker GreatBulb(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Chest).With(Paint.DarkWood).Box(new Vector3(0, -0.06f, -0.42f), new Vector3(0.5f, 0.07f, 0.42f));
+        for (var side = -1; side <= 1; side += 2)
+            shapes.Box(new Vector3(side * 0.2f, 0.4f, -0.24f), new Vector3(0.07f, 1, 0.07f));
+        shapes.With(Palette.BaseMetal).Column(new Vector3(0, -0.02f, -0.5f), 8, 0.22f, 0.22f, 0.34f);
+        shapes.With(Palette.Held, glows: true).Ball(new Vector3(0, 0.72f, -0.62f), new Vector3(0.5f));
+        return figure;
+    }
+
+    /// <summary>The Medic's cream bag with a red cross, on the back.</summary>
+    public static FigureMaker BagOnBack(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Chest).With(Paint.Cream).Box(new Vector3(0, 0.26f, -0.34f), new Vector3(0.74f, 0.48f, 0.3f), 0.03f);
+        shapes.With(Paint.Red).Box(new Vector3(0, 0.28f, -0.5f), new Vector3(0.32f, 0.11f, 0.03f)).Box(new Vector3(0, 0.28f, -0.5f), new Vector3(0.11f, 0.32f, 0.03f));
+        return figure;
+    }
+
+    /// <summary>A sack on the back, from which three letters stick out.</summary>
+    public static FigureMaker MailSack(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.28f, -0.32f), new Vector3(0.56f, 0.46f, 0.26f), 0.04f).With(Paper);
+        for (var i = -1; i <= 1; i++)
+            shapes.At(new Vector3(i * 0.1f, 0.56f, -0.34f + i * 0.06f), roll: i * -9).Box(default, new Vector3(0.3f, 0.22f, 0.04f));
+        return figure;
+    }
+
+    /// <summary>One large envelope with a seal, flat on the back.</summary>
+    public static FigureMaker Letter(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Chest).At(new Vector3(0, 0.34f, -0.22f), roll: 12).With(Paper).Box(default, new Vector3(0.5f, 0.34f, 0.04f));
+        shapes.With(Paint.Red).Box(new Vector3(0, 0, -0.03f), new Vector3(0.1f, 0.1f, 0.03f));
         return figure;
     }
 

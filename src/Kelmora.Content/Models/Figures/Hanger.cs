@@ -44,6 +44,13 @@ internal static class Hanger
         return part;
     }
 
+    /// <summary>Shows this part in place of all others that are worn in the same slot.</summary>
+    public static CustomizablePart Outweighs(this CustomizablePart part)
+    {
+        part.Priority = 1;
+        return part;
+    }
+
     /// <summary>Hides all hair, which begins a little higher on the head.</summary>
     public static CustomizablePart Covers(this CustomizablePart part)
     {
