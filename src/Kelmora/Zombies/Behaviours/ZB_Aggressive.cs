@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Runs where it is drawn to, and attacks what it meets.</summary>
+/// <summary>Lets a zombie run to where lures draw it, and attack what it meets.</summary>
 public class ZB_Aggressive : ZombieBehaviourSystem
 {
     private const float Sight = 6;
@@ -9,18 +9,18 @@ public class ZB_Aggressive : ZombieBehaviourSystem
     private const float LureForce = 0.5f;
     private const float Arrived = 0.1f;
 
-    // Whoever stands for so long in a press stops running on the spot, and tries again about once a second.
+    // A zombie that has stood in a press for this many seconds stops running on the spot, and tries again about once a second.
     private const float Patience = 0.25f;
 
     public ZombieBehaviourSystem? BehaviourAttack;
 
-    /// <summary>For those whom nothing draws any more.</summary>
+    /// <summary>What a zombie does when nothing draws it any more.</summary>
     public ZombieBehaviourSystem? NextBehaviour;
 
-    /// <summary>What is attacked.</summary>
+    /// <summary>The kinds of target that are attacked.</summary>
     public ZTargetSystem.TargetTypes FlagsMask = ZTargetSystem.TargetTypes.All;
 
-    // Seconds since each zombie last got anywhere.
+    // For each zombie, the seconds since it last got anywhere.
     private NativeList<float> _standing = new(512);
 
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
@@ -83,7 +83,7 @@ public class ZB_Aggressive : ZombieBehaviourSystem
             }
             standing = move.IsPressed ? standing + seconds : 0;
             ZombieSystem.GetVisualsInstance(index).RequireAnimation(standing > Patience ? "Idle" : "Run");
-            // Past a corner that all want to touch, nobody turns back to it.
+            // A zombie that gets nowhere drops its goal: in a crowd it would turn back to a corner that it was pushed past.
             if (!move.IsValid || standing > Patience)
                 destination = default;
         }

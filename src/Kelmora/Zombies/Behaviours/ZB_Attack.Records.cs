@@ -13,7 +13,7 @@ public partial class ZB_Attack
         WaitComplete = 4,
     }
 
-    /// <summary>The way of one attacker. Kept for the next one when it is not needed any more.</summary>
+    /// <summary>The way of one attacker. Reused for another one when it is no longer needed.</summary>
     public sealed class PathingData
     {
         private const float CornerReached2 = 0.1f, CornerPassed2 = 4;
@@ -29,7 +29,7 @@ public partial class ZB_Attack
         /// <summary>Seconds since the way was found.</summary>
         public float Age { get; set; }
 
-        /// <summary>Goes to the very corners, because beside them he got nowhere.</summary>
+        /// <summary>True when the zombie has to reach the corners themselves, because it got stuck beside them.</summary>
         public bool IsExact { get; set; }
 
         public PathingData Reset()
@@ -40,7 +40,7 @@ public partial class ZB_Attack
             return this;
         }
 
-        /// <summary>Without a way there the zombie heads straight for its target.</summary>
+        /// <summary>Finds a way to the goal. Without one, the zombie heads straight for its target.</summary>
         public void Search(ZombiePaths paths, Vector3 from, Vector3 goal, Vector3 target, bool isExact)
         {
             paths.FindPath(from, goal, _points);
@@ -48,13 +48,13 @@ public partial class ZB_Attack
             HasTarget = true;
             IsExact = isExact;
             Age = 0;
-            // The first corner is where he stands. Pushed off it, nobody shall struggle back.
+            // The first corner is where the zombie stands. If it has been pushed away since, it must not go back there.
             _iterator = 1;
         }
 
         /// <summary>
-        /// The corner to walk to; none on the last stretch. There everybody heads for the target itself, and finds a place
-        /// beside those who came before him.
+        /// The corner to walk to; null on the last stretch. There the zombie heads for the target itself, and finds a place
+        /// beside the zombies that came before it.
         /// </summary>
         public Vector3? Next(Vector3 position)
         {
@@ -63,7 +63,7 @@ public partial class ZB_Attack
             return _iterator < _points.Count - 1 ? _points[_iterator] : null;
         }
 
-        /// <summary>Whether somebody is at the corner, or past it beside those who have it.</summary>
+        /// <summary>Whether a place is at the corner, or past it and near enough.</summary>
         private bool IsRound(Vector2 corner, Vector2 next, Vector2 place) => Vector2.DistanceSquared(corner, place) is var distance
             && (distance <= CornerReached2 || !IsExact && distance <= CornerPassed2 && Vector2.Dot(place - corner, next - corner) > 0);
     }

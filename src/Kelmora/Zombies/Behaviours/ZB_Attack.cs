@@ -2,25 +2,26 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Runs to a target and strikes it, in time with the animation.</summary>
+/// <summary>Lets a zombie run to a target and strike it, in time with the animation.</summary>
 public partial class ZB_Attack : ZombieBehaviourSystem
 {
     private const float GivesUpAfter = 120;
     private const float StrikesAt = 0.3f, StruckAt = 0.99f;
 
-    // A target that moved farther than the root of this is looked for anew.
+    // When the target has moved farther than the root of this, a new way is searched.
     private const float Moved2 = 0.9f;
 
-    // The crowd may have pushed somebody off his way, behind a rock.
+    // Seconds until the way is searched again in any case: the crowd may have pushed the zombie off it, behind a rock.
     private const float KeepsTheWayFor = 4;
 
     private const float StandOff = 0.9f;
     private const float Reach2 = 1;
 
-    // Whoever stands for so long in a press stops running on the spot.
+    // A zombie that has stood in a press for this many seconds stops running on the spot.
     private const float Patience = 0.25f;
 
-    // Where some want to go round a rock and others block them, nobody would ever move: far from the target somebody pushes on.
+    // Zombies can block each other for ever round a rock. So far from the target, a zombie that has stood for the first time pushes on for
+    // the second, in seconds.
     private const float PushesAfter = 2, PushesFor = 1.5f;
     private const float Far2 = 12 * 12;
 
@@ -81,7 +82,7 @@ public partial class ZB_Attack : ZombieBehaviourSystem
             ref var stage = ref _stages[index];
             var isNear = Vector2.DistanceSquared(zombie.Position.XZ(), destination.XZ()) <= Reach2;
             var speed = ZombieSystem.GetZombieTemplateData(zombie).Speed;
-            // Who strikes keeps his ground for as long as he reaches.
+            // A zombie that strikes stays where it is for as long as it reaches the target.
             var hasMoved = !(isNear && stage.Stage != AttackStages.None)
                 && Approach(index, ref zombie, destination, speed, seconds, isPushing: stage.Standing < 0, mover);
             stage.Standing = hasMoved && stage.Standing >= 0 ? 0 : stage.Standing + seconds;

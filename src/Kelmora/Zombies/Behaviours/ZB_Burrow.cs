@@ -1,13 +1,13 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Goes back into the ground; for good when nothing is to follow.</summary>
+/// <summary>Sends a zombie back into the ground. If no behaviour is to follow, the zombie is removed.</summary>
 public class ZB_Burrow : ZB_Interlude
 {
     private const float DefaultSeconds = 1;
 
     private readonly List<int> _destroyedZombies = [];
 
-    /// <summary>Seconds that the animation takes; -1 until it is first needed.</summary>
+    /// <summary>Seconds that the animation takes; -1 until they are first needed.</summary>
     public float Duration { get; private set; } = -1;
 
     protected override bool IsUninterruptable => true;
@@ -43,7 +43,7 @@ public class ZB_Burrow : ZB_Interlude
         _destroyedZombies.Clear();
     }
 
-    /// <summary>The length of the first kind's animation: all take as long.</summary>
+    /// <summary>The length of the first kind's animation, which is the same for all kinds.</summary>
     private float MeasureAnimation() =>
         ZombieSystem!.Templates is [{ AnimationBundle: { } bundle }, ..] && bundle.GetAnimationId("Burrow") is >= 0 and var id
             ? bundle.Animations[id].Duration

@@ -2,7 +2,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Lies down for good. Some kinds burst in the end.</summary>
+/// <summary>Lets a dead zombie fall, and then removes it. Some kinds burst at the end.</summary>
 public class ZB_Death : ZombieBehaviourSystem
 {
     private const float Seconds = 2;

@@ -3,12 +3,12 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-// What the roads say: where to turn, where to rise, where fences stand.
+// What the roads say: where zombies turn, where they appear, where fences stand.
 public partial class ZB_DirectorPath
 {
     private const int Tries = 4;
 
-    // Where so many stand already, nobody rises.
+    // In a cell with this many zombies no other one appears.
     private const float FullCell = 5;
 
     public ZombiePathing.NodeMetadata GetNodeMeta(int nodeId) => Path?.GetNodeMetadata(nodeId) ?? default;
@@ -34,7 +34,7 @@ public partial class ZB_DirectorPath
         return mask;
     }
 
-    /// <summary>A place where a night walker may rise, rather an empty one. Invalid when luck finds none.</summary>
+    /// <summary>A place where a night walker may appear, preferably an empty one. Invalid when a few random tries find none.</summary>
     public SplineBaseNative.Walker GetSpawnCandidate()
     {
         var found = SplineBaseNative.Walker.Invalid;
@@ -67,7 +67,7 @@ public partial class ZB_DirectorPath
         return found;
     }
 
-    /// <summary>A fence comes or goes: the segments that it crosses know of it.</summary>
+    /// <summary>Counts a fence that is added or removed for the segments that it crosses.</summary>
     public void RegisterObstruction(int obstructionId, bool enable)
     {
         if (!NativeSpline.IsCreated || ZombieMapSystem is null)
@@ -103,7 +103,7 @@ public partial class ZB_DirectorPath
         return false;
     }
 
-    /// <summary>Turns at a fork, any way that is open. False at the end of the road.</summary>
+    /// <summary>Turns at a fork, into any open way. False at the end of the road.</summary>
     private bool AdvanceToNextSegment(ref SplineBaseNative.Walker walker, ref RandomSequence random, ulong bases)
     {
         var next = NativeSpline.Segments[walker.SegmentI].NextSegments;

@@ -3,7 +3,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Follows the roads of the horde, each zombie a little beside the middle, until there is something to attack.</summary>
+/// <summary>Lets zombies follow the roads of the horde, each a little beside the middle, until there is something to attack.</summary>
 public partial class ZB_DirectorPath : ZombieBehaviourSystem
 {
     private const float Stray2 = 5 * 5;
@@ -13,13 +13,13 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
 
     public ZombiePathing? Path;
 
-    /// <summary>At the end of the roads, and for those who get stuck; none removes them.</summary>
+    /// <summary>For zombies at the end of the roads, or stuck; null removes them.</summary>
     public ZombieBehaviourSystem? BehaviourTermination;
 
-    /// <summary>Near fences and bases.</summary>
+    /// <summary>For zombies near a fence, or near a base to attack.</summary>
     public ZombieBehaviourSystem? BehaviourHostile;
 
-    /// <summary>Brings back who strays.</summary>
+    /// <summary>Brings stray zombies back to the roads.</summary>
     public ZB_Pathfind? BehaviourPathing;
 
     /// <summary>The roads as plain arrays.</summary>
@@ -27,7 +27,7 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
 
     private readonly List<int> _removed = [];
 
-    // Bases may bring theirs before the roads are there.
+    // Bases may register their fences before the roads are ready.
     private readonly List<int> _earlyFences = [];
     private NativeList<PackedWalker> _pathWalkers = new(512);
     private NativeArray<int> _segmentRegistrations;
@@ -102,7 +102,7 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
             var left = amount + LookAhead;
             while (!NativeSpline.Advance(ref ahead, ref left) && AdvanceToNextSegment(ref ahead, ref random, bases)) { }
             var move = mover.PerformZombieMovement(index, ref zombie, NativeSpline.GetPosition(ahead) + beside, amount, 0.01f);
-            // Who only waits for others goes on later.
+            // A zombie that only waits for others goes on later.
             if ((!move.IsValid && !move.IsPressed) || NativeSpline.IsTerminated(ahead))
             {
                 Terminate(index);
@@ -126,10 +126,10 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
             Change(index, BehaviourTermination);
     }
 
-    /// <summary>A place beside the middle of the road, up to a unit each way.</summary>
+    /// <summary>How far beside the middle of the road a zombie walks: up to a metre each way.</summary>
     private static Vector3 GetOffset(uint seed) => new((seed & 255) / 128f - 1, 0, (seed >> 4 & 255) / 128f - 1);
 
-    /// <summary>Finds where a zombie is on the roads. Who is far from them is sent back to them first.</summary>
+    /// <summary>Finds where a zombie is on the roads. False for one that is far from them; it is sent back to them first.</summary>
     private bool TryFindPlace(int index, in ZombieData zombie, Vector3 beside, out SplineBaseNative.Walker walker)
     {
         var packed = _pathWalkers[index];
@@ -156,7 +156,7 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
     private bool IsAttacking(in SplineBaseNative.Walker walker, ulong targets, bool isLucky) =>
         isLucky && (GetNodeMeta(NativeSpline.Segments[walker.SegmentI].FromNodeId).AttackBaseMask & targets) != 0;
 
-    /// <summary>Keeps count of who walks where.</summary>
+    /// <summary>Notes where a zombie is on the roads, and counts the zombies on each segment.</summary>
     private void SetWalker(int index, PackedWalker walker)
     {
         ref var old = ref _pathWalkers[index];

@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Stands, and does nothing of its own accord.</summary>
+/// <summary>Lets a zombie stand and do nothing by itself.</summary>
 public class ZB_Docile : ZombieBehaviourSystem
 {
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)

@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Comes out of the ground.</summary>
+/// <summary>Lets a zombie come out of the ground.</summary>
 public class ZB_Emerge : ZB_Interlude
 {
     private const float Seconds = 4;

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Stands about, looks for targets and lures, and now and then starts to wander.</summary>
+/// <summary>Lets a zombie stand about, look for targets and lures, and now and then begin to wander.</summary>
 public class ZB_Idle : ZombieBehaviourSystem
 {
     private const float Alarm = 0.5f;
@@ -10,7 +10,7 @@ public class ZB_Idle : ZombieBehaviourSystem
     private const float LureShare = 0.1f;
     private const float FlockRadius = 5, FlockSeparation = 1, FlockForce = 1, FlockCluster = 0.05f;
 
-    // The flock turns nobody by more than this on top of a lure.
+    // The most that the flock can add to the pull of a lure.
     private const float MostFlock = FlockForce + FlockCluster;
 
     public ZombieBehaviourSystem? BehaviourWander;
@@ -51,7 +51,7 @@ public class ZB_Idle : ZombieBehaviourSystem
                     continue;
                 }
             }
-            // The flock is asked only for the few whose luck makes it matter.
+            // The influence of the flock is costly, so it is only computed when the random number makes it matter.
             var luck = random.Float();
             var lure = influence.GetLureDelta(zombie.Position.XZ());
             if (luck >= ((1 + LureShare) * lure.Length() + MostFlock + 1) * chance)
@@ -63,7 +63,7 @@ public class ZB_Idle : ZombieBehaviourSystem
         CommitMutables();
     }
 
-    /// <summary>From 6 to some 9 units, different from place to place.</summary>
+    /// <summary>How far a zombie sees, in metres: from 6 to about 9, depending on its x coordinate.</summary>
     internal static float GetSight(float x)
     {
         var bits = x == 0 ? 0 : BitConverter.SingleToInt32Bits(x);

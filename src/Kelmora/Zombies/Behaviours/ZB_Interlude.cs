@@ -1,18 +1,18 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Lasts a moment. Each zombie then goes on with what was meant for it.</summary>
+/// <summary>A behaviour that lasts a moment. Each zombie then goes on with what was planned for it.</summary>
 public abstract class ZB_Interlude : ZombieBehaviourSystem
 {
     protected const int Nothing = -1;
 
-    /// <summary>For all that nobody has other plans for.</summary>
+    /// <summary>What a zombie does afterwards unless something else was planned for it.</summary>
     public ZombieBehaviourSystem? NextBehaviour;
 
     private NativeList<Plan> _next = new(512);
 
     private readonly record struct Plan(int BehaviourId, int TargetIndex);
 
-    /// <summary>What one zombie does afterwards, and to whom.</summary>
+    /// <summary>Plans what one zombie does afterwards, and which target it attacks.</summary>
     public void OverrideNextBehaviour(int index, int behaviourId, int targetIndex = ZTargetSystem.NoTarget)
     {
         while (_next.Length <= index)

@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Thrown back by a hit, and soon on its feet again.</summary>
+/// <summary>Throws a zombie back after a hit. It is soon on its feet again.</summary>
 public class ZB_Knockback : ZB_Interlude
 {
     private const float Seconds = 2;

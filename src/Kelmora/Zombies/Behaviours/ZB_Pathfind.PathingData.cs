@@ -11,18 +11,18 @@ public partial class ZB_Pathfind
         Run = 1,
     }
 
-    /// <summary>One zombie's way.</summary>
+    /// <summary>The way of one zombie.</summary>
     public struct Instance
     {
         public static readonly Instance Default = new() { PathPoints = new IndexRange(-1, -1), NextBehaviour = -1 };
 
-        /// <summary>A single point is a destination, to which a way is still to be found.</summary>
+        /// <summary>The points of the way. A single point is a destination, to which the way has yet to be found.</summary>
         public IndexRange PathPoints;
 
-        /// <summary>The corner that comes next.</summary>
+        /// <summary>The index of the next corner.</summary>
         public short Iterator;
 
-        /// <summary>-1 for the usual.</summary>
+        /// <summary>The behaviour that follows; -1 for the usual one.</summary>
         public sbyte NextBehaviour;
 
         public Modes Mode;
@@ -34,7 +34,7 @@ public partial class ZB_Pathfind
         private NativeList<Instance> _instances = new(32);
         private NativeSparseArray<Vector3> _points = new(256);
 
-        /// <summary>Valid until another zombie is asked for.</summary>
+        /// <summary>The way of a zombie. The reference is valid until another zombie is asked for.</summary>
         public ref Instance RequireIndex(int index)
         {
             while (_instances.Length <= index)

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Takes a zombie round everything to a place it was given, and then hands it on.</summary>
+/// <summary>Leads a zombie round all obstacles to a given place, and then hands it on to another behaviour.</summary>
 public partial class ZB_Pathfind : ZombieBehaviourSystem
 {
     private const float CornerReached2 = 0.1f;
@@ -10,7 +10,7 @@ public partial class ZB_Pathfind : ZombieBehaviourSystem
 
     public ZombieBehaviourSystem? DefaultNextBehaviour;
 
-    /// <summary>For those who find no way.</summary>
+    /// <summary>What a zombie does that finds no way.</summary>
     public ZombieBehaviourSystem? DefaultFailBehaviour;
 
     private readonly List<Vector3> _found = [];
@@ -58,14 +58,14 @@ public partial class ZB_Pathfind : ZombieBehaviourSystem
             var goal = points[instance.Iterator];
             var kind = ZombieSystem.GetZombieTemplateData(zombie);
             var move = mover.PerformZombieMovement(index, ref zombie, goal, seconds * (instance.Mode == Modes.Run ? kind.Speed : kind.WalkSpeed), 0);
-            // Who is stuck is helped on; who only waits for others waits.
+            // A stuck zombie is put at the next corner; one that only waits for others goes on waiting.
             if (!move.IsValid && !move.IsPressed && ZombieSystem.Paths.TryFindGround(goal, out var ground))
                 zombie.SetLocation(index, ground, mutables);
         }
         CommitMutables();
     }
 
-    /// <summary>Turns the destination into a way to it. False when the zombie has to wait, or there is no way.</summary>
+    /// <summary>Replaces the destination with a way to it. False when the zombie has to wait, or there is no way.</summary>
     private bool Search(int index, ref ZombieData zombie, ref Instance instance)
     {
         var paths = ZombieSystem!.Paths;

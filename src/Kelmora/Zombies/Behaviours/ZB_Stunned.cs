@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Drawn to a point and held there, dazed.</summary>
+/// <summary>Draws a zombie to a point and holds it there, dazed.</summary>
 public class ZB_Stunned : ZombieBehaviourSystem
 {
     private const float Seconds = 2;
@@ -11,7 +11,7 @@ public class ZB_Stunned : ZombieBehaviourSystem
 
     public ZombieBehaviourSystem? BehaviourAggressive;
 
-    /// <summary>For those who still have a target.</summary>
+    /// <summary>What a zombie does afterwards that still has a target.</summary>
     public ZombieBehaviourSystem? BehaviourAttack;
 
     protected override bool IsUninterruptable => true;
@@ -38,7 +38,7 @@ public class ZB_Stunned : ZombieBehaviourSystem
             ref var zombie = ref records[index];
             var to = sources[index] - zombie.Position;
             var distance2 = to.XZ().LengthSquared();
-            // Who cannot get there, or finds the place taken, is there as well.
+            // A zombie that cannot get there, or finds the place taken, counts as arrived.
             var isThere = distance2 < Reached2 || !Pull(index, ref zombie, to, MathF.Sqrt(distance2), time.DeltaTime, crowd, mover);
             if (isThere && zombie.GetTimeSinceBehaviour(time) > Seconds)
                 Change(index, ZombieTargetSystem!.Targets.TryGetValue(zombie.TargetId, out _) ? BehaviourAttack : BehaviourAggressive);

@@ -1,4 +1,4 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Holds zombies and leaves them alone.</summary>
+/// <summary>Holds zombies without doing anything to them.</summary>
 public class ZB_Test : ZombieBehaviourSystem;

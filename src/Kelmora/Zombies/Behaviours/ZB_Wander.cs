@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Walks to some place near by, a little toward what draws.</summary>
+/// <summary>Lets a zombie walk to a place near by, a little toward what draws it.</summary>
 public class ZB_Wander : ZombieBehaviourSystem
 {
     private const float Alarm = 0.5f;
@@ -12,7 +12,7 @@ public class ZB_Wander : ZombieBehaviourSystem
     public ZombieBehaviourSystem? BehaviourAggressive;
     public ZombieBehaviourSystem? BehaviourAttack;
 
-    /// <summary>How far a zombie goes from where it came from; negative for no limit.</summary>
+    /// <summary>How far a zombie goes from where it was created, in metres; negative for no limit.</summary>
     public float MaxWanderDistance = -1;
 
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)

@@ -5,7 +5,7 @@ namespace Kelmora.Zombies;
 
 public abstract partial class ZombieBehaviourSystem
 {
-    /// <summary>Everything that a pass may read, in one value.</summary>
+    /// <summary>Everything that a behaviour may read in a pass over its zombies.</summary>
     public struct BehaviourInterface
     {
         public NativeArray<ZombieConfiguration> Templates;

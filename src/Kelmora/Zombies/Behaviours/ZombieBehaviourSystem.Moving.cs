@@ -4,7 +4,7 @@ namespace Kelmora.Zombies;
 
 public abstract partial class ZombieBehaviourSystem
 {
-    /// <summary>What moving takes, for one pass.</summary>
+    /// <summary>Creates what a behaviour needs to move zombies in one pass.</summary>
     protected ZombieMoveInterface CreateMover() => new(ZombieSystem!, ZombieMapSystem!, mutables);
 
     /// <summary>Takes a zombie one step toward a place: with the crowd, round others, along fences and borders.</summary>
@@ -13,12 +13,12 @@ public abstract partial class ZombieBehaviourSystem
         // The distance from a fence line to the middle of a zombie.
         private const float FenceDistance = 0.6f;
 
-        // How near a step comes to the fence that it would cross, as a share of the step.
+        // How far before a fence a step ends that would cross it, as a share of the step.
         private const float FenceMargin = 0.01f;
 
         internal const float TurnPerUnit = 5;
 
-        // A step that gets less far than this share of itself got nowhere, squared.
+        // A step that gets less far than this share of its length, squared, counts as getting nowhere.
         private const float Blocked2 = 0.01f;
 
         private const float BoidRadius = 1.5f, BoidSeparation = 1, BoidForce = 2, BoidCluster = 0.1f;
@@ -48,7 +48,7 @@ public abstract partial class ZombieBehaviourSystem
             /// <summary>False when the zombie is there already, or got nowhere.</summary>
             public bool IsValid;
 
-            /// <summary>Others stand in the way, and may move on: it comes no nearer.</summary>
+            /// <summary>True when others stand in the way, so that the step brings the zombie no nearer. They may move on.</summary>
             public bool IsPressed;
 
             /// <summary>The target whose fence was in the way; -1 for none.</summary>
@@ -57,7 +57,7 @@ public abstract partial class ZombieBehaviourSystem
 
         /// <summary>Proposes a step and changes nothing.</summary>
         /// <param name="amount">How far the zombie may go.</param>
-        /// <param name="range">From the location, where it counts as arrived.</param>
+        /// <param name="range">The distance from the location at which the zombie counts as arrived.</param>
         public MoveResult ZombieMovement(int index, in ZombieData zombie, Vector3 location, float amount, float range, float control = 1)
         {
             var p = zombie.Position;
@@ -87,7 +87,7 @@ public abstract partial class ZombieBehaviourSystem
             return move;
         }
 
-        /// <summary>Stops a step at the fence that it would cross, and keeps it off the fence beside it.</summary>
+        /// <summary>Stops a step at a fence that it would cross, and keeps the zombie away from a fence beside it.</summary>
         public void IntersectObstructions(in ZombieData zombie, ref MoveResult move)
         {
             var from = zombie.Position.XZ();
@@ -108,7 +108,9 @@ public abstract partial class ZombieBehaviourSystem
             move.Position = new Vector3(place.X, move.Position.Y, place.Y);
         }
 
-        /// <summary>The way straight off a fence, to the side that one comes from; at its ends, round them.</summary>
+        /// <summary>
+        /// The direction straight away from a fence, to the side from which the zombie comes; at the fence's ends, round them.
+        /// </summary>
         private Vector2 GetWayOff(in ZombieObstructions.ObstructionHit hit, Vector2 from, Vector2 place)
         {
             var away = place - hit.Position;
@@ -119,7 +121,7 @@ public abstract partial class ZombieBehaviourSystem
             return Vector2.Dot(aside, from - hit.Position) >= 0 ? aside : -aside;
         }
 
-        /// <summary>Moves a zombie over the ground. False when it got nowhere, and then it stays.</summary>
+        /// <summary>Moves a zombie over the ground. False when it got nowhere; then it stays where it was.</summary>
         public bool SetPosition(int index, ref ZombieData zombie, Vector3 position)
         {
             var reached = _paths.Move(zombie.Position, position);
@@ -130,7 +132,7 @@ public abstract partial class ZombieBehaviourSystem
             return true;
         }
 
-        /// <summary>Turns a zombie the short way toward a direction on the ground.</summary>
+        /// <summary>Turns a zombie toward a direction on the ground, the shorter way round.</summary>
         public static void UpdateZombieFacing(int index, ref ZombieData zombie, Vector3 facing, float turn)
         {
             var heading = MathF.Atan2(facing.X, facing.Z);
@@ -142,7 +144,7 @@ public abstract partial class ZombieBehaviourSystem
                 zombie.Rotation = heading + off + (off > 0 ? -turn : turn);
         }
 
-        /// <summary>One whole step: look, turn, go.</summary>
+        /// <summary>Takes one whole step: plans it, turns the zombie and moves it.</summary>
         public MoveResult PerformZombieMovement(int index, ref ZombieData zombie, Vector3 location, float amount, float range)
         {
             var move = ZombieMovement(index, zombie, location, amount, range);
@@ -154,7 +156,7 @@ public abstract partial class ZombieBehaviourSystem
             return move;
         }
 
-        /// <summary>One step straight on, whoever stands there: bodies part again by themselves.</summary>
+        /// <summary>Takes one step straight on through other zombies. Bodies that overlap are moved apart later.</summary>
         public MoveResult PushOn(int index, ref ZombieData zombie, Vector3 location, float amount)
         {
             var way = (location - zombie.Position) with { Y = 0 };
@@ -168,7 +170,7 @@ public abstract partial class ZombieBehaviourSystem
             return move;
         }
 
-        /// <summary>Whether a zombie stands on the ground; it is put there when it can be.</summary>
+        /// <summary>Whether a zombie stands on the ground. One that does not is put there if possible.</summary>
         public bool EnsureValidLocation(int index, ref ZombieData zombie)
         {
             if (_paths.IsWalkable(zombie.Position))

@@ -5,10 +5,10 @@ namespace Kelmora.Zombies;
 
 public abstract partial class ZombieBehaviourSystem
 {
-    /// <summary>Finds somewhere to go, for one pass.</summary>
+    /// <summary>Creates what a behaviour needs to find places to go to in one pass.</summary>
     protected ZombieTargetingInterface CreateTargeting() => new(this);
 
-    /// <summary>Finds places to go to: near, reachable, and a little toward what draws.</summary>
+    /// <summary>Finds places for zombies to go to: near, reachable, and a little toward what draws them.</summary>
     public struct ZombieTargetingInterface(ZombieBehaviourSystem behaviour)
     {
         private const float MostPull = 5;
@@ -20,13 +20,13 @@ public abstract partial class ZombieBehaviourSystem
 
         public ZombieInfluenceMaps InfluenceMaps = behaviour.ZombieMapSystem!.InfluenceMaps;
 
-        /// <summary>Knows where each zombie came from, where that matters.</summary>
+        /// <summary>Holds where each zombie was created; only needed with a <see cref="MaxWanderDistance"/>.</summary>
         public NativeList<ZombieExtraData> ZombiesExtra;
 
-        /// <summary>How far a zombie goes from where it came from; negative for no limit.</summary>
+        /// <summary>How far a zombie goes from where it was created, in metres; negative for no limit.</summary>
         public float MaxWanderDistance = -1;
 
-        /// <summary>Any point of a disc, each as likely.</summary>
+        /// <summary>A random point of a disc, evenly distributed.</summary>
         public static Vector2 RandomInRadius(ref RandomSequence random, float radius)
         {
             var (sin, cos) = MathF.SinCos(random.Float() * 6.2831855f);
@@ -38,7 +38,8 @@ public abstract partial class ZombieBehaviourSystem
         {
             var p = zombie.Position;
             var (target, aside) = (p.XZ(), RandomInRadius(ref random, randomRadius));
-            // On through what stands in the way, to walk round it: before it the whole horde would wait.
+            // The place moves on until it lies beyond an obstacle, so that zombies walk round it. Otherwise the whole horde would wait
+            // before it.
             for (var i = 0; i == 0 || i < MostPulls && !_paths.IsWalkable((target + aside).AppendY(p.Y)); i++)
                 target += ZombieBoids.Limit(InfluenceMaps.GetLureDelta(target), MostPull) * lureForce;
             target += aside;
@@ -65,7 +66,7 @@ public abstract partial class ZombieBehaviourSystem
         }
     }
 
-    /// <summary>How strongly the horde is drawn.</summary>
+    /// <summary>Tells how strongly the horde is drawn at a place.</summary>
     public readonly struct ZombieInfluenceMapInterface(ZombieInfluenceMaps maps)
     {
         private const float Scale = 0.125f;

@@ -4,17 +4,17 @@ namespace Kelmora.Zombies;
 
 public abstract partial class ZombieBehaviourSystem
 {
-    /// <summary>What a behaviour's pass over its zombies wants changed. Nothing of it happens before the pass is over.</summary>
+    /// <summary>The changes that a behaviour wants for its zombies. They are made when its pass over them has ended.</summary>
     public sealed class ZombieMutables
     {
         private const int Capacity = 32;
 
         public readonly MovedZombiesData MovedData = new();
 
-        /// <summary>In the order in which they were asked for.</summary>
+        /// <summary>The behaviours that zombies are to get, in the order of the requests.</summary>
         public NativeList<Wish> ChangedBehaviours;
 
-        /// <inheritdoc cref="ChangedBehaviours"/>
+        /// <summary>The targets that zombies are to get, in the order of the requests.</summary>
         public NativeList<Wish> TargetedZombies;
 
         private readonly ZombieSet _changed = new();
@@ -39,14 +39,14 @@ public abstract partial class ZombieBehaviourSystem
             TargetedZombies.SafeDispose();
         }
 
-        /// <summary>The first wish for a zombie counts.</summary>
+        /// <summary>Asks for a new behaviour. The first request for a zombie counts.</summary>
         public void SetBehaviour(int index, int behaviourId)
         {
             if (_changed.Add(index))
                 ChangedBehaviours.Add(new Wish(index, behaviourId));
         }
 
-        /// <summary>The last wish for a zombie counts.</summary>
+        /// <summary>Asks for a new target. The last request for a zombie counts.</summary>
         public void SetTarget(int index, int targetIndex) => TargetedZombies.Add(new Wish(index, targetIndex));
 
         internal void ClearBehaviours()
@@ -56,13 +56,13 @@ public abstract partial class ZombieBehaviourSystem
             ChangedBehaviours.Clear();
         }
 
-        /// <summary>Who moved, each once.</summary>
+        /// <summary>The zombies that have moved, each once.</summary>
         public sealed class MovedZombiesData
         {
             private readonly ZombieSet _marked = new();
             private NativeList<Move> _moves = new(Capacity);
 
-            /// <summary>Hears of each new position at once, so that neighbours see each other where they are.</summary>
+            /// <summary>The map that is told of each new position at once, so that neighbours see each other where they are.</summary>
             public ZMapSystem.ZombiesMapData? Map;
 
             public int Count => _moves.Length;

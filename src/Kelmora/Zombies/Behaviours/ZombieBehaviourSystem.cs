@@ -5,25 +5,25 @@ using Kelmora.Terrain;
 namespace Kelmora.Zombies;
 
 /// <summary>
-/// One thing that zombies do. The registry lets each behaviour in turn pass over all its zombies; what the pass wants
-/// changed about them is done right after it.
+/// One thing that zombies do. In each step the registry lets every behaviour in turn pass over all its zombies; the changes
+/// that the pass has asked for are made right after it.
 /// </summary>
 public abstract partial class ZombieBehaviourSystem : Component
 {
-    /// <summary>All areas.</summary>
+    /// <summary>The mask of all areas of the ground.</summary>
     public const int ZombieAreaMask = ZSystem.ZombieAreaMask;
 
     private const int CoarseTicks = 16;
 
     private static readonly ProfilerMarker CommitMarker = new("Commit");
 
-    /// <summary>0 to 15; behaviours are stepped in this order.</summary>
+    /// <summary>The id, from 0 to 15; behaviours are stepped in this order.</summary>
     public int BehaviourId;
 
-    /// <summary>Heard from the zombies that do this.</summary>
+    /// <summary>Played for the zombies that have this behaviour.</summary>
     public AudioClipBundle? Sounds;
 
-    /// <summary>Who does this, by record index.</summary>
+    /// <summary>The zombies that have this behaviour, by record index.</summary>
     protected readonly ZombieSet zombies = new();
 
     protected readonly ZombieMutables mutables = new();
@@ -53,7 +53,7 @@ public abstract partial class ZombieBehaviourSystem : Component
             ZombieSystem?.SetFlag(index, ref zombie, ZombieFlags.Uninterruptable, enable);
     }
 
-    /// <summary>The world starts.</summary>
+    /// <summary>Called when the world starts.</summary>
     public virtual void Initialise() { }
 
     public void Step(in WorldTime time)
@@ -71,7 +71,7 @@ public abstract partial class ZombieBehaviourSystem : Component
 
     protected sealed override void OnDestroy() => OnDispose();
 
-    /// <summary>Created below its world. Behaviours with more to create do so around the base.</summary>
+    /// <summary>Called when the behaviour is created below its world. An override has to call the base.</summary>
     protected virtual void OnBegin()
     {
         ZombieSystem = World?.ZombieSystem ?? GetAbove<ZSystem>();
@@ -94,7 +94,7 @@ public abstract partial class ZombieBehaviourSystem : Component
 
     protected virtual void OnUpdate(in WorldTime time) { }
 
-    /// <summary>The behaviour's luck in a step: the same for the same time.</summary>
+    /// <summary>The random numbers of the behaviour in a step; the same time gives the same ones.</summary>
     protected RandomSequence CreateRandom(in WorldTime time)
     {
         var ticks = (ulong)time.Time1.Ticks;
@@ -102,7 +102,7 @@ public abstract partial class ZombieBehaviourSystem : Component
         return new RandomSequence(RandomSequence.Step(RandomSequence.Hash(index + 62)));
     }
 
-    /// <summary>Moves first, then behaviours, then targets.</summary>
+    /// <summary>Makes the changes that the pass has asked for: moves first, then behaviours, then targets.</summary>
     protected void CommitMutables()
     {
         if (ZombieSystem is not { } registry)
@@ -120,10 +120,12 @@ public abstract partial class ZombieBehaviourSystem : Component
         }
     }
 
-    /// <summary>Hands a zombie on after the pass. A behaviour that is not set counts as the first one.</summary>
+    /// <summary>Gives a zombie another behaviour after the pass. Null stands for the behaviour with the id 0.</summary>
     protected void Change(int index, ZombieBehaviourSystem? behaviour) => mutables.SetBehaviour(index, behaviour?.BehaviourId ?? 0);
 
-    /// <summary>Who is out of view moves seldom and far. False when the zombie is not stepped now.</summary>
+    /// <summary>
+    /// Whether a zombie is stepped now, and for how many seconds. Zombies out of view move seldom, and farther at a time.
+    /// </summary>
     protected bool IsDue(int index, in ZombieData zombie, in WorldTime time, out float seconds)
     {
         seconds = time.DeltaTime;

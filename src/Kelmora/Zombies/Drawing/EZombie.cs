@@ -5,7 +5,7 @@ using Kelmora.Rendering;
 namespace Kelmora.Zombies;
 
 /// <summary>
-/// What the zombies of a kind look like. As a template it is read by the horde and never copied for each zombie; standing
+/// The look of the zombies of a kind. As a template it is read by the horde and never copied for each zombie; standing
 /// in a scene it plays its animations itself.
 /// </summary>
 public class EZombie : MonoEntity, IEntityTyped
@@ -16,7 +16,7 @@ public class EZombie : MonoEntity, IEntityTyped
 
     [NotAuthored] public int ZombieIndex;
 
-    /// <summary>The kind's place among those of the registry.</summary>
+    /// <summary>The index of the kind in the registry.</summary>
     [NotAuthored] public int TemplateId;
 
     public AnimationBundle? AnimationBundle;
@@ -37,7 +37,7 @@ public class EZombie : MonoEntity, IEntityTyped
 
     public void SetIndex(int zindex) => ZombieIndex = zindex;
 
-    /// <param name="present">Whether to show the moment, too.</param>
+    /// <param name="present">Whether to show the new frame as well.</param>
     public void UpdateAnimation(bool present)
     {
         if (AnimationBundle is not { BakedAnimation: { } picture } bundle || Renderer is null || bundle.Animations.Length == 0)
@@ -75,7 +75,7 @@ public class EZombie : MonoEntity, IEntityTyped
             PlayAnimation(name);
     }
 
-    /// <summary>-1 while another animation plays.</summary>
+    /// <summary>How far an animation has played, 1 for a whole round; -1 while another one plays.</summary>
     public float GetNormalizedTimeForAnimation(string name)
     {
         if (Animator is not null)

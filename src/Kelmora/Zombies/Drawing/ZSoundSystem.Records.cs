@@ -4,22 +4,22 @@ namespace Kelmora.Zombies;
 
 public partial class ZSoundSystem
 {
-    /// <summary>All zombies in view that do the same thing, as one.</summary>
+    /// <summary>All zombies in view that have the same behaviour, taken together.</summary>
     public struct FuzzyLocation
     {
-        /// <summary>Their middle.</summary>
+        /// <summary>The middle of the zombies.</summary>
         public Vector3 Position;
 
         public Vector3 Position2;
         public float Deviation;
 
-        /// <summary>How much of them is seen.</summary>
+        /// <summary>The sum of how well each zombie is seen.</summary>
         public float Intensity;
 
         public int Count;
     }
 
-    /// <summary>One sound, for one group.</summary>
+    /// <summary>A sound that is played for one group.</summary>
     public struct SoundChannel
     {
         public static readonly SoundChannel Silent = new() { BehaviourId = -1 };

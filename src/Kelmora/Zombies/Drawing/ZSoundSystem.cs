@@ -12,7 +12,7 @@ public partial class ZSoundSystem : SystemBase, ISystemPresetable
 {
     private const int ChannelCount = 3;
 
-    // The weight of silence, for each channel and second.
+    // The weight of silence when a sound is chosen, for each channel and second.
     private const float Silence = 2;
     private const float Weak = 0.5f;
 
@@ -55,7 +55,7 @@ public partial class ZSoundSystem : SystemBase, ISystemPresetable
             var picked = Pick(Chance.Float() * total);
             if (picked >= 0)
             {
-                // Only one channel speaks for the few.
+                // A small group is heard on the first channel only.
                 if (index != 0 && _groups[picked].Intensity < Weak)
                     return;
                 var play = ZombieSystem!.Behaviours[picked]?.Sounds.Begin().RequireInstance().SetPosition(_groups[picked].Position).Play();
@@ -71,7 +71,7 @@ public partial class ZSoundSystem : SystemBase, ISystemPresetable
             channel.SoundPlay.Position = _groups[channel.BehaviourId].Position;
     }
 
-    /// <summary>Chooses a behaviour as often as its group weighs; -1 for silence.</summary>
+    /// <summary>Chooses a behaviour at random, by the weight of its group; -1 for silence.</summary>
     private int Pick(float chance)
     {
         for (var id = _groups.Length - 1; id >= 0; id--)

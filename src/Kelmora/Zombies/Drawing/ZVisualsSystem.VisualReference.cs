@@ -2,22 +2,22 @@ namespace Kelmora.Zombies;
 
 public partial class ZVisualsSystem
 {
-    /// <summary>Lets a zombie play an animation. One that its kind lacks is left out.</summary>
+    /// <summary>Plays animations on a zombie. An animation that its kind lacks is left out.</summary>
     public readonly struct VisualReference(ZVisualsSystem? system, int index)
     {
         public ZVisualsSystem? System { get; } = system;
 
-        /// <summary>The record index.</summary>
+        /// <summary>The record index of the zombie.</summary>
         public int ZIndex { get; } = index;
 
         [MemberNotNullWhen(true, nameof(System))]
         public bool IsValid => System is not null;
 
-        /// <summary>-1 when the zombie's kind has no such animation.</summary>
+        /// <summary>The id of an animation; -1 when the zombie's kind has none of that name.</summary>
         public int FindAnimationId(string name) =>
             System?.ZombieSystem?.GetZombieTemplate(ZIndex)?.AnimationBundle?.GetAnimationId(name) ?? -1;
 
-        /// <param name="timeN">1 is a whole round.</param>
+        /// <param name="timeN">Where in the animation to begin; 1 is a whole round.</param>
         public bool PlayAnimation(string name, float timeN = 0)
         {
             var id = FindAnimationId(name);
@@ -36,7 +36,7 @@ public partial class ZVisualsSystem
             state.TimeN = timeN;
         }
 
-        /// <summary>Goes over into an animation; smoothly only into the one that follows in the bundle.</summary>
+        /// <summary>Changes to another animation; smoothly only to the one that follows in the bundle.</summary>
         public void CrossFadeAnimation(string name)
         {
             var id = FindAnimationId(name);
@@ -59,7 +59,7 @@ public partial class ZVisualsSystem
                 PlayAnimation(id, 0);
         }
 
-        /// <summary>-1 while another animation plays.</summary>
+        /// <summary>How far an animation has played, 1 for a whole round; -1 while another one plays.</summary>
         public float GetNormalizedTimeForAnimation(string name)
         {
             if (!IsValid)

@@ -5,21 +5,21 @@ using Kelmora.Rendering;
 namespace Kelmora.Zombies;
 
 /// <summary>
-/// What each zombie is playing, and which of them the camera sees. Zombies have no objects of their own: renderers draw
+/// What each zombie is playing, and which zombies the camera sees. Zombies have no objects of their own: renderers draw
 /// them from these lists.
 /// </summary>
 public partial class ZVisualsSystem : SystemBase, ISystemPresetable
 {
     private const float FadeIn = -1;
 
-    // A zombie may reach this far around its middle.
+    // How far a zombie may reach around its middle, for the test whether it is in view.
     private const float Slack = -1;
     private static readonly Vector3 Extents = new(1, 2, 1);
 
     /// <summary>The animations of all kinds.</summary>
     [NotAuthored] public AnimationBundle.NativeAnimationData AnimationData;
 
-    /// <summary>By record index.</summary>
+    /// <summary>What each zombie plays, by record index.</summary>
     [NotAuthored] public NativeList<AnimationBundle.AnimationState> ZombieAnimStates;
 
     /// <summary>The record indices that were in view after the last frame, in ascending order.</summary>
@@ -53,13 +53,13 @@ public partial class ZVisualsSystem : SystemBase, ISystemPresetable
         ZombieAnimStates.SafeDispose();
     }
 
-    /// <summary>Finds who is in view, and lets the animations go on that are seen or needed.</summary>
+    /// <summary>Finds the zombies in view, and advances the animations that are seen or needed.</summary>
     public virtual void Present(in WorldTime time)
     {
         if (ZombieSystem is null || CameraManager.FindMainCamera() is not { } camera)
             return;
         var view = new Frustum4(camera);
-        // While the world stands still, its last step is shown again and again.
+        // While the world stands still, its last step is shown again and again, and animations must not advance.
         var seconds = time.Tick == _shownTick ? 0 : time.Watched.DeltaTime;
         _shownTick = time.Tick;
         var zombies = ZombieSystem.Zombies.AsSpan();

@@ -9,19 +9,21 @@ public partial class ZombieBatchRenderer
     {
         public const int MaxCountPerBatch = 256;
 
-        // So many seconds after its death a zombie has faded away; the rate is how much of it goes in a second.
+        // Seconds after its death at which a zombie has faded away, and how much of it fades in a second.
         private const float FadeEnd = 2, FadeRate = 2;
 
-        // The larger, the sooner those who began an animation together are out of step: here after some three rounds.
+        // The larger this is, the sooner zombies that began an animation together are out of step; here after about three rounds.
         private const float OutOfStep = 0.35f;
 
-        // What is played once begins and ends together. From 2 on somebody would go backwards in between.
+        // For animations that are played once: they begin and end together. From 2 on, some zombies would move backwards in between.
         private const float OutOfStepOnce = 1.6f;
 
         public NativeList<Batch> Batches;
         public NativeList<Matrix> RenderMatrices;
 
-        /// <summary>For the shader: the place in the animations' picture, the seconds since it was hit, and how much is left of it.</summary>
+        /// <summary>
+        /// For the shader: the place in the animations' picture, the seconds since the zombie was hit, and how much of it is left.
+        /// </summary>
         public NativeList<Vector4> RenderData;
 
         public int TemplateCount;
@@ -54,7 +56,7 @@ public partial class ZombieBatchRenderer
             foreach (var index in visibleZombies)
             {
                 ref readonly var zombie = ref zombies[index];
-                // It may have gone since the camera looked.
+                // The zombie may have been removed since the camera looked.
                 if (zombie.IsFree || zombie.TemplateId >= TemplateCount)
                     continue;
                 ref var current = ref _current[zombie.TemplateId];
@@ -78,7 +80,7 @@ public partial class ZombieBatchRenderer
         private static Matrix Place(in ZombieData zombie)
         {
             var (sin, cos) = MathF.SinCos(zombie.Rotation);
-            // The last row carries what makes this one look unlike the others.
+            // The last row carries a random number, by which the shader makes each zombie look different.
             return Matrix.FromColumns(new(cos, 0, -sin, 0), new(0, 1, 0, LuckOf(zombie)), new(sin, 0, cos, 0), new(zombie.Position, 1));
         }
 

@@ -17,7 +17,7 @@ public partial class ZombieBatchRenderer : InstancedMesh
     private readonly Vector4[] _zombieData = new Vector4[FillIndicesJob.MaxCountPerBatch];
     private readonly List<PropertySet> _batchProperties = [];
 
-    /// <summary>What the last frame drew.</summary>
+    /// <summary>The batches that the last frame drew.</summary>
     public ReadOnlySpan<FillIndicesJob.Batch> Batches => _fillIndsJob.Batches.AsSpan();
 
     protected override void OnEnable()

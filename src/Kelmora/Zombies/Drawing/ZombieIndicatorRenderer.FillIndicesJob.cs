@@ -4,7 +4,7 @@ namespace Kelmora.Zombies;
 
 public partial class ZombieIndicatorRenderer
 {
-    /// <summary>Finds the zombies that somebody hears, in batches with room for 256.</summary>
+    /// <summary>Finds the zombies that a radar hears, in batches with room for 256.</summary>
     public sealed class FillIndicesJob
     {
         public const int MaxCountPerBatch = 256;

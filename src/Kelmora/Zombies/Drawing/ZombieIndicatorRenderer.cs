@@ -3,7 +3,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Marks the zombies that are heard, though nobody sees them.</summary>
+/// <summary>Marks zombies that are heard but not seen.</summary>
 [FrameOrder(FrameOrders.InView)]
 public partial class ZombieIndicatorRenderer : InstancedMesh
 {
@@ -18,7 +18,7 @@ public partial class ZombieIndicatorRenderer : InstancedMesh
     private readonly List<PropertySet> _batchProperties = [];
     private int _nextId;
 
-    /// <summary>What the last frame drew.</summary>
+    /// <summary>The batches that the last frame drew.</summary>
     public ReadOnlySpan<FillIndicesJob.Batch> Batches => _fillIndsJob.Batches.AsSpan();
 
     /// <summary>A mark, and where it stands above a zombie.</summary>
@@ -30,18 +30,18 @@ public partial class ZombieIndicatorRenderer : InstancedMesh
         [NotAuthored] public ModelData? MeshData;
     }
 
-    /// <summary>Somebody who hears zombies around a place.</summary>
-    /// <param name="RevealInLOS">Marks also those on land that was seen before.</param>
+    /// <summary>A radar that hears the zombies around a place.</summary>
+    /// <param name="RevealInLOS">True to mark also zombies on land that has been discovered.</param>
     public record struct RadarSource(int Id, Vector2 PositionXZ, float Range, bool RevealInLOS);
 
-    /// <summary>Gives an id, from 1 on; none is given twice.</summary>
+    /// <summary>Adds a radar and returns its id, from 1 on. No id is given twice.</summary>
     public int CreateRadar(Vector2 position, float range, bool revealInLOS)
     {
         _fillIndsJob.Radars.Add(new(++_nextId, position, range, revealInLOS));
         return _nextId;
     }
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>The index of a radar; -1 when there is none with that id.</summary>
     public int GetRadarIndex(int id)
     {
         for (var i = 0; i < _fillIndsJob.Radars.Length; i++)

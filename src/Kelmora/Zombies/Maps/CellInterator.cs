@@ -8,16 +8,18 @@ public struct CellInterator
     public Vector2 Position;
     public float Range;
 
-    /// <summary>Cells from here to <see cref="Max"/> are walked, both among them.</summary>
+    /// <summary>The first cell of the range; <see cref="Max"/> is the last. Both are included.</summary>
     public Int2 Min;
 
     public Int2 Max;
     public Int2 Current;
 
-    /// <summary>From the point to the present cell's square, as a share of the squared range; -1 before the first step.</summary>
+    /// <summary>
+    /// The squared distance from the point to the present cell, as a share of the squared range; -1 before the first step.
+    /// </summary>
     public float Distance2;
 
-    /// <summary>From the point to the middle of the present cell.</summary>
+    /// <summary>The way from the point to the middle of the present cell.</summary>
     public Vector2 Delta;
 
     public CellInterator(Vector2 position, float range)

@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Can be struck by zombies.</summary>
+/// <summary>A target that zombies can strike.</summary>
 public interface IZombieTarget
 {
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Walks cells outward from one, ring by ring, without end.</summary>
+/// <summary>Walks cells outward from a centre, ring by ring, without end.</summary>
 public struct SpiralIterator
 {
     public Int2 Centre;
@@ -23,7 +23,7 @@ public struct SpiralIterator
     /// <param name="position">In cells.</param>
     public SpiralIterator(Vector2 position) : this(new Int2((int)MathF.Floor(position.X), (int)MathF.Floor(position.Y))) { }
 
-    /// <summary>Counts up before a ring is complete.</summary>
+    /// <summary>The number of the present ring, from 1 on. It counts up before a ring is complete.</summary>
     public readonly int Distance => Leg / 4 + 1;
 
     /// <summary>How many cells the present one lies out from the centre.</summary>
@@ -58,7 +58,7 @@ public struct SpiralIterator
         Leg = 0;
     }
 
-    /// <summary>From a point, in cells, to the present cell's square.</summary>
+    /// <summary>The squared distance from a point to the present cell, both in cells.</summary>
     public readonly float GetDistanceSq(Vector2 from)
     {
         var delta = Vector2.Abs(from - new Vector2(Current.X + 0.5f, Current.Y + 0.5f)) - new Vector2(0.5f);

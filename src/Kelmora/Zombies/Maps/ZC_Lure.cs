@@ -1,9 +1,9 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Draws the horde to a place, or along it, for as long as it is live.</summary>
+/// <summary>Draws the horde to a place, or pushes it in a direction, for as long as the component is live.</summary>
 public class ZC_Lure : ZombieComponent
 {
-    /// <summary>A second.</summary>
+    /// <summary>How strongly the horde is drawn in a second.</summary>
     public float Intensity = 10;
 
     public float Range = 5;

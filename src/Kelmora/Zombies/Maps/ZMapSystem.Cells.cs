@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-// Between the ground, its cells and their ids. Cells beyond 256 by 256 share their id with one inside.
+// Converts between the ground, its cells and their ids. Cells beyond 256 by 256 share their id with one inside.
 public partial class ZMapSystem
 {
     public static Int2 WorldToCell(Vector2 position) =>

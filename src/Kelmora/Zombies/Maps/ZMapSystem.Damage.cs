@@ -2,7 +2,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-// What bursts in the middle of a crowd.
+// Damage to all zombies around a place, as by an explosion.
 public partial class ZMapSystem
 {
     private const uint DamageSalt = 62;
@@ -10,16 +10,16 @@ public partial class ZMapSystem
     private readonly Stack<NativeList<int>> _scratch = new();
 
     /// <summary>
-    /// Hits the zombies within a radius: all in the middle, fewer toward the rim. Who is hit takes the whole damage.
+    /// Hits the zombies within a radius: all in the middle, fewer toward the rim. Each zombie that is hit takes the whole damage.
     /// </summary>
-    /// <returns>What fell on all of them together, less toward the rim.</returns>
+    /// <returns>The sum of the damage, which is counted as less toward the rim.</returns>
     public int IssueDamage(in DamageEvent damageEvent, float radius)
     {
         if (_registry is null || World is null)
             return 0;
         var random = new RandomSequence(RandomSequence.Step(RandomSequence.Hash(_random++ + DamageSalt)));
         var total = 0;
-        // Hits may end in scripts, which may do anything to the horde: whom to hit is known before the first one falls.
+        // A hit may run scripts that change the horde, so the zombies to hit are collected before the first hit.
         var near = _scratch.TryPop(out var pooled) ? pooled : new NativeList<int>(64);
         try
         {

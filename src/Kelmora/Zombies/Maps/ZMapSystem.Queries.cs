@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-// Which zombie is near, and which the best to shoot at.
+// Finds the nearest zombie, and the best one to shoot at.
 public partial class ZMapSystem
 {
     private const float VeryNear = 4;
@@ -20,7 +20,7 @@ public partial class ZMapSystem
     public ZombiesInRangeIterator GetZombiesInRangeIterator(Vector3 position, float radius) =>
         new(ZombieMap, new CellInterator(position, radius));
 
-    /// <summary>The nearest zombie that is after somebody; the invalid id when there is none.</summary>
+    /// <summary>The nearest zombie that has a target or came by the roads; the invalid id when there is none.</summary>
     public uint GetNearestZombieId(Vector3 position, float maxRange) =>
         GetNearestZombieId(position, new NearestFilter { Range = maxRange });
 
@@ -62,8 +62,8 @@ public partial class ZMapSystem
     }
 
     /// <summary>
-    /// Whom a shooter should aim at: whom it aims at already, else somebody very near, else somebody on the way to where it
-    /// is going, else anybody around it.
+    /// The zombie at which a shooter should aim: the present target, else one very near, else one on the way to where the
+    /// shooter is going, else any around it.
     /// </summary>
     public uint GetPriorityTargetZombie(Vector3 srcPos, float range, Vector3 targetLocation, uint existingTarget, bool includeNonAggro)
     {

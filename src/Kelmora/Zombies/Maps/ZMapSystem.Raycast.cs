@@ -1,20 +1,20 @@
 namespace Kelmora.Zombies;
 
-// What a shot or a tap meets.
+// What a shot or a tap hits.
 public partial class ZMapSystem
 {
     private const int MostColumns = 10;
     private const float BodyHeight = 1.8f;
 
-    /// <summary>The first zombie that a ray meets, within 80 units along its main direction.</summary>
-    /// <param name="useY">Against the whole body; otherwise whoever stands within a unit of the ray's line on the ground.</param>
-    /// <param name="radius">Of a body.</param>
+    /// <summary>Finds the first zombie that a ray hits, within 80 metres along its main direction.</summary>
+    /// <param name="useY">True to test the whole body; false to take any zombie within a metre of the ray's line on the ground.</param>
+    /// <param name="radius">The radius of a body.</param>
     public bool Raycast(Ray ray, out RaycastHit hit, float maxDistance = float.MaxValue, bool useY = true, float radius = 0.8f)
     {
         hit = new RaycastHit { ZombieId = ZSystem.InvalidZombieId, Distance = maxDistance };
         var from = new Vector2(ray.Origin.X, ray.Origin.Z);
         var along = new Vector2(ray.Direction.X, ray.Direction.Z);
-        // A ray straight down passes beside everybody.
+        // A ray straight down hits no zombie.
         if (_registry is null || !(along.LengthSquared() > 1e-12f))
             return false;
         var aside = new Vector2(along.Y, -along.X) / along.Length();
@@ -66,7 +66,7 @@ public partial class ZMapSystem
         float GetMinor(float at) => fromMinor + (at - fromMajor) * minor / major;
     }
 
-    /// <summary>The distance along a ray to a capsule; -1 when it passes by.</summary>
+    /// <summary>The distance along a ray to a capsule; -1 when the ray misses it.</summary>
     public static float RayCapsule(Vector3 ro, Vector3 rd, Vector3 pa, Vector3 pb, float r)
     {
         Vector3 ba = pb - pa, oa = ro - pa;

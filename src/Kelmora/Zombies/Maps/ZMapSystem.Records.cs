@@ -2,24 +2,24 @@ namespace Kelmora.Zombies;
 
 public partial class ZMapSystem
 {
-    /// <summary>Which zombies a search for the nearest one takes.</summary>
+    /// <summary>Which zombies a search for the nearest one considers.</summary>
     public struct NearestFilter()
     {
         public float Range;
 
-        /// <summary>Also those that go for nobody and came by no road.</summary>
+        /// <summary>Includes zombies that have no target and did not come by the roads.</summary>
         public bool IncludeIdle;
 
-        /// <summary>Also kinds that never attack by themselves.</summary>
+        /// <summary>Includes kinds that never attack by themselves.</summary>
         public bool IncludeNonAggro;
 
-        /// <summary>The zombie lies within <see cref="SourceRange"/> of this, too.</summary>
+        /// <summary>A second point: the zombie also has to be within <see cref="SourceRange"/> of this one.</summary>
         public Vector3 SourcePosition;
 
         public float SourceRange = float.MaxValue;
     }
 
-    /// <summary>Where a ray met a zombie.</summary>
+    /// <summary>Where a ray hit a zombie.</summary>
     public struct RaycastHit
     {
         public uint ZombieId;
@@ -27,7 +27,7 @@ public partial class ZMapSystem
         public Vector3 HitPosition;
     }
 
-    /// <summary>Zombies in the cells around a point, without measuring each. Never allocates.</summary>
+    /// <summary>The zombies in the cells around a point, without a test of each one's distance. Never allocates.</summary>
     public struct ZombiesInRangeIterator
     {
         private const int MostCells = 100;
@@ -42,7 +42,7 @@ public partial class ZMapSystem
             _cells = cells;
         }
 
-        /// <summary>A record index.</summary>
+        /// <summary>The record index of the present zombie.</summary>
         public readonly int Current => _items.Current;
 
         public readonly ZombiesInRangeIterator GetEnumerator() => this;

@@ -3,9 +3,9 @@ namespace Kelmora.Zombies;
 public partial class ZMapSystem
 {
     /// <summary>
-    /// Every zombie under the ground that it stands on: sixteen buckets of 2 by 2 units to each cell, each a chain of runs
-    /// of eight. Positions lie here once more, so that neighbours are weighed eight at a time. A zombie's place in the map
-    /// is remembered, never worked out from where it stands.
+    /// Files every zombie under the place where it stands. Each cell has sixteen buckets of 2 by 2 metres, each a chain of runs
+    /// of eight zombies. Positions are kept here a second time, so that eight neighbours are weighed at once. The map remembers
+    /// where it filed a zombie, and never computes that from the zombie's position.
     /// </summary>
     public sealed class ZombiesMapData
     {
@@ -17,7 +17,7 @@ public partial class ZMapSystem
         private const int CellCount = 1 << 16;
         private const int None = 0;
 
-        // Run 0 is never used: 0 means none everywhere here, as in a fresh array.
+        // Run 0 is never used: in all these arrays 0 means none, as in a fresh array.
         private readonly int[] _firstRuns = new int[CellCount * BucketsPerCell];
         private readonly int[] _buckets = new int[ZSystem.MaxZombies];
         private readonly int[] _slots = new int[ZSystem.MaxZombies];
@@ -26,20 +26,20 @@ public partial class ZMapSystem
         private int _runs = 1;
         private int _freeRun;
 
-        /// <summary>NaN where nobody is, or where one lies dead.</summary>
+        /// <summary>The x coordinate in each slot; NaN when the slot is free or its zombie is dead.</summary>
         internal float[] X = new float[128 * RunLength];
 
-        /// <inheritdoc cref="X"/>
+        /// <summary>The z coordinate in each slot; NaN when the slot is free or its zombie is dead.</summary>
         internal float[] Z = new float[128 * RunLength];
 
-        /// <summary>Whose position it is.</summary>
+        /// <summary>The record index of the zombie in each slot.</summary>
         internal int[] Indices = new int[128 * RunLength];
 
         public int Count { get; private set; }
 
         public bool Contains(int index) => _slots[index] != None;
 
-        /// <summary>Files a zombie where it stands now, and nowhere else.</summary>
+        /// <summary>Files a zombie under its present position only.</summary>
         internal void Put(int index, Vector3 position, bool isHidden)
         {
             var bucket = GetBucket(GetBucketCoordinate(position.X), GetBucketCoordinate(position.Z));
@@ -53,7 +53,9 @@ public partial class ZMapSystem
             Z[slot] = isHidden ? float.NaN : position.Z;
         }
 
-        /// <summary>A zombie moves during a step: its neighbours see it there, its bucket changes later.</summary>
+        /// <summary>
+        /// Updates the position of a zombie during a step, so that its neighbours see it there. Its bucket changes later.
+        /// </summary>
         internal void Follow(int index, Vector3 position)
         {
             var slot = _slots[index];
@@ -63,7 +65,7 @@ public partial class ZMapSystem
             Z[slot] = position.Z;
         }
 
-        /// <summary>Nobody makes way for the dead.</summary>
+        /// <summary>Hides a dead zombie, so that others do not make way for it.</summary>
         internal void Hide(int index)
         {
             if (_slots[index] is not None and var slot)
@@ -75,7 +77,7 @@ public partial class ZMapSystem
             var slot = _slots[index];
             if (slot == None)
                 return;
-            // The last of the first run takes the free place, so only first runs have room.
+            // The last zombie of the first run takes the free slot, so only first runs have room.
             ref var first = ref _firstRuns[_buckets[index]];
             var run = first;
             var last = run * RunLength + --_counts[run];
@@ -94,7 +96,9 @@ public partial class ZMapSystem
             _freeRun = run;
         }
 
-        /// <summary>The zombies registered in a cell, dead ones too. They stay whole for as long as none is created or removed.</summary>
+        /// <summary>
+        /// The zombies registered in a cell, including dead ones. The result is complete as long as no zombie is created or removed.
+        /// </summary>
         public CellValues GetValues(int cellId) => new(this, cellId & (CellCount - 1));
 
         internal static int GetBucketCoordinate(float value) => (int)MathF.Floor(value / BucketSize);

@@ -2,13 +2,13 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Where each zombie is, what draws them, and what stands in their way.</summary>
+/// <summary>Where each zombie is, what draws the horde, and what stands in its way.</summary>
 public sealed partial class ZMapSystem : SystemBase
 {
-    /// <summary>World units to a ground cell.</summary>
+    /// <summary>The width of a ground cell, in metres.</summary>
     public const int CellSize = 8;
 
-    /// <summary>The lures fade for as long as this is not 0.</summary>
+    /// <summary>Lures fade unless this is 0.</summary>
     public int ZombieSpawnDecayRate = 256;
 
     /// <summary>How much the lures fade each half second; see <see cref="ZombieInfluenceMaps.Decay"/>.</summary>
@@ -16,7 +16,7 @@ public sealed partial class ZMapSystem : SystemBase
 
     private const float DecaysPerSecond = 2;
 
-    // This many empty every cell, however full.
+    // This many steps of fading empty every cell, however full.
     private const int MostDecays = 200;
 
     private ZSystem? _registry;
@@ -68,7 +68,7 @@ public sealed partial class ZMapSystem : SystemBase
             InfluenceMaps.DecayLure((uint)(ticks * ZombieLureDecayRate), luck);
     }
 
-    /// <summary>One of the usual zombies, at a place; its packed id.</summary>
+    /// <summary>Creates one of the usual zombies at a place, and returns its packed id.</summary>
     public uint SpawnZombieAt(Vector3 position)
     {
         if (_registry is null)
@@ -78,7 +78,7 @@ public sealed partial class ZMapSystem : SystemBase
         return index < 0 ? ZSystem.InvalidZombieId : _registry.PackZombieId(index);
     }
 
-    /// <summary>A base, an event or a thing draws the horde.</summary>
+    /// <summary>Adds a lure that draws the horde: that of a base, an event or a thing.</summary>
     public void AppendInfluenceEventLure(Vector3 position, Vector2 bias, float toCtr, float range) =>
         InfluenceMaps.AppendLure(position, bias, toCtr, range);
 

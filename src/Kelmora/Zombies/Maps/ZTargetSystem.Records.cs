@@ -2,7 +2,7 @@ namespace Kelmora.Zombies;
 
 public partial class ZTargetSystem
 {
-    /// <summary>What a target is; together they say whom a zombie looks for.</summary>
+    /// <summary>The kinds of target. Combined, they say which of them a zombie looks for.</summary>
     [Flags]
     public enum TargetTypes : byte
     {
@@ -17,7 +17,7 @@ public partial class ZTargetSystem
     /// <summary>What zombies know of a target.</summary>
     public struct TargetData
     {
-        /// <summary>Where nobody looks: a fresh target, and one that is gone.</summary>
+        /// <summary>The data of a new target, and of one that is gone. It lies where no zombie looks.</summary>
         public static readonly TargetData Invalid = new() { Location = new Vector3(-100, 0, -100) };
 
         public TargetTypes Type;
@@ -30,7 +30,7 @@ public partial class ZTargetSystem
 
     public struct TargetStateData
     {
-        /// <summary>Of this step, not yet delivered.</summary>
+        /// <summary>The damage of this step that has not been delivered yet.</summary>
         public int Damage;
     }
 }

@@ -16,13 +16,13 @@ public partial class ZTargetSystem
 
         public NativeHashMap<int, int> TargetIds;
 
-        /// <summary>From cells to target indices. Whoever has a place is filed under it, and nowhere else.</summary>
+        /// <summary>From cells to target indices. A target that has a place is filed under its cell only.</summary>
         public NativeMultiHashMap<ushort, int> TargetsMap;
 
         public NativeSparseArray<TargetData> Targets;
         public NativeList<TargetStateData> TargetState;
 
-        /// <summary>Who struck whom since the last delivery.</summary>
+        /// <summary>The strikes since the last delivery.</summary>
         public readonly List<Hit> Hits = [];
 
         public readonly record struct Hit(int TargetIndex, int ZombieIndex);
@@ -57,17 +57,19 @@ public partial class ZTargetSystem
             return false;
         }
 
-        /// <summary>Delivered after the step.</summary>
+        /// <summary>Notes a strike. The target is told of it after the step.</summary>
         public void ApplyDamage(int targetIndex, int damage, int zombieIndex)
         {
             TargetState[targetIndex].Damage += damage;
             Hits.Add(new Hit(targetIndex, zombieIndex));
         }
 
-        /// <summary>Whether any target may be within sight of a zombie there: most are far from all.</summary>
+        /// <summary>
+        /// Whether any target may be within the sight of a zombie at a place. Mostly there is none, which saves a search.
+        /// </summary>
         public bool IsNear(Vector3 position) => _near[ZMapSystem.WorldToCellId(position)] != 0;
 
-        /// <summary>The nearest target of the kinds; -1 when none is within the distance.</summary>
+        /// <summary>The nearest target of the given kinds; -1 when none is within the distance.</summary>
         public int GetNearestTarget(Vector3 position, float maxDistance, TargetTypes mask = TargetTypes.All)
         {
             var best = NoTarget;
@@ -117,7 +119,7 @@ public partial class ZTargetSystem
         {
             SetTargetData(index, TargetData.Invalid);
             TargetIds.Remove(id);
-            // The storage stays as long as it was: zombies still name the index until they look again.
+            // The array keeps its length: zombies may hold the index until they look again.
             Targets.Return(index, 1, false);
         }
 
@@ -142,7 +144,7 @@ public partial class ZTargetSystem
                 MarkNear(groundTo, 1);
         }
 
-        /// <summary>Gives what was collected, and forgets it.</summary>
+        /// <summary>Returns the damage that was collected, and resets it.</summary>
         internal int TakeDamage(int index)
         {
             var damage = TargetState[index].Damage;

@@ -1,12 +1,12 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Everything that zombies go for. Strikes are collected, and delivered when the horde's step is over.</summary>
+/// <summary>Everything that zombies attack. Strikes are collected, and delivered when the horde's step is over.</summary>
 public sealed partial class ZTargetSystem : SystemBase
 {
-    /// <summary>World units to a cell of targets.</summary>
+    /// <summary>The width of a cell of targets, in metres.</summary>
     public const int CellSize = 16;
 
-    /// <summary>In place of a target index.</summary>
+    /// <summary>The target index that stands for no target.</summary>
     public const int NoTarget = -1;
 
     private readonly List<IZombieTarget?> _callbacks = [];
@@ -29,8 +29,8 @@ public sealed partial class ZTargetSystem : SystemBase
         _callbacks.Clear();
     }
 
-    /// <summary>Gives the target's index, -1 when it is not known.</summary>
-    /// <param name="id">Of the caller's choosing: the instance id of its object.</param>
+    /// <summary>Adds or removes a target. Returns its index, or -1 when it is not known.</summary>
+    /// <param name="id">Chosen by the caller: the instance id of its object.</param>
     public int RegisterTarget(int id, bool enable, IZombieTarget? callback)
     {
         if (!Targets.IsCreated)
@@ -45,7 +45,7 @@ public sealed partial class ZTargetSystem : SystemBase
             ForgetTarget(index);
             return index;
         }
-        // Who registers again keeps his place, and is told of by the new callback.
+        // A target that registers again keeps its index, and the new callback replaces the old one.
         if (index < 0)
             index = Targets.Take(id);
         while (_callbacks.Count <= index)
@@ -54,17 +54,17 @@ public sealed partial class ZTargetSystem : SystemBase
         return index;
     }
 
-    /// <summary>-1 when nobody registered under the id.</summary>
+    /// <summary>The index of a target; -1 when none is registered under the id.</summary>
     public int ResolveTargetId(int id) => Targets.ResolveTargetId(id);
 
     public void SetTargetData(int targetIndex, in TargetData data) => Targets.SetTargetData(targetIndex, data);
 
-    /// <summary>Tells everybody who was struck since the last time. A target that fails keeps nobody else waiting.</summary>
+    /// <summary>Tells every target that was struck since the last call. If one of them throws, the others are still told.</summary>
     public void NotifyTargets()
     {
         if (!Targets.IsCreated || Targets.Hits.Count == 0)
             return;
-        // Whoever is told may register, leave or strike back.
+        // A callback may register targets, remove them or strike back.
         _delivering.Clear();
         _delivering.AddRange(Targets.Hits);
         Targets.Hits.Clear();
@@ -78,7 +78,7 @@ public sealed partial class ZTargetSystem : SystemBase
         }
     }
 
-    /// <summary>Takes a target from all who are after it: nobody takes the next one with this index for the old one.</summary>
+    /// <summary>Takes the target from all zombies that attack it; otherwise they would attack the next target with this index.</summary>
     private void ForgetTarget(int index)
     {
         if (ZombieSystem is not { Zombies.IsCreated: true } registry)

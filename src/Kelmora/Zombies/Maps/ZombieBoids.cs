@@ -4,15 +4,15 @@ using System.Runtime.Intrinsics;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Keeps a crowd loose: away from close neighbours, toward the middle of the group.</summary>
+/// <summary>Keeps a crowd loose: each zombie moves away from close neighbours and toward the middle of its group.</summary>
 public readonly struct ZombieBoids(ZMapSystem.ZombiesMapData zombieMap, NativeList<ZombieData> zombies)
 {
     private const float SeekSpeed = 2;
     private const float SeekForce = 1;
 
     /// <param name="baseForce">Where the zombie wants to go.</param>
-    /// <param name="radius">Who belongs to the group.</param>
-    /// <param name="separation">Who is too close.</param>
+    /// <param name="radius">Zombies within this distance belong to the group.</param>
+    /// <param name="separation">Zombies within this distance are too close.</param>
     public Vector2 GetBoidsForce(
         int index, Vector2 baseForce, float radius, float separation, float separateForce, float cluster)
     {
@@ -43,7 +43,7 @@ public readonly struct ZombieBoids(ZMapSystem.ZombiesMapData zombieMap, NativeLi
     public static Vector2 Limit(Vector2 vector, float magnitude) =>
         vector.LengthSquared() > magnitude * magnitude ? vector / vector.Length() * magnitude : vector;
 
-    // Eight neighbours at a time, in the same order on every machine.
+    // Weighs eight neighbours at a time, in the same order on every machine.
     private Sum Weigh(Vector2 p, float radius, float separation)
     {
         Vector256<float> px = Vector256.Create(p.X), pz = Vector256.Create(p.Y);
@@ -61,7 +61,7 @@ public readonly struct ZombieBoids(ZMapSystem.ZombiesMapData zombieMap, NativeLi
                     var z = Vector256.LoadUnsafe(ref zs, (nuint)(run * ZMapSystem.ZombiesMapData.RunLength));
                     Vector256<float> dx = px - x, dz = pz - z;
                     var distance2 = dx * dx + dz * dz;
-                    // Free places are not a number, and so never near.
+                    // Free slots hold NaN, which is never near.
                     var isNear = Vector256.LessThan(distance2, radius2);
                     count += isNear & Vector256<float>.One;
                     centreX += isNear & x;

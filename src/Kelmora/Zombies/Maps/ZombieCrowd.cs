@@ -3,34 +3,36 @@ using System.Runtime.Intrinsics;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Bodies take up room, large kinds more: nobody walks into another, and who was put there is let out.</summary>
+/// <summary>Gives every body room, large kinds more: zombies do not walk into each other, and those that overlap are moved apart.</summary>
 public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData zombieMap)
 {
     private const int MostNeighbours = 32;
     private const int Nobody = -1;
     private const float Tolerance = 0.001f;
 
-    // The least step that counts as getting on, squared: round the one in front, a first small step brings next to nothing.
+    // The least gain toward the goal, in squared distance, for which a zombie leaves its place in a press. The first small step round
+    // another zombie gains next to nothing.
     private const float LeastGain = 0.00001f;
 
-    // How far round somebody a zombie turns that would run straight into him.
+    // How sharply a zombie turns aside that would run straight into another one.
     private const float Dodge = 0.35f;
 
     private readonly NativeList<ZombieData> _zombies = registry.Zombies;
     private readonly float _largest = registry.LargestBody;
 
-    /// <summary>Where a zombie comes to that wants to make a step: round the others, or nowhere.</summary>
-    /// <param name="goal">Where it is going in the end. In a press, nobody leaves his place for one that is no nearer.</param>
+    /// <summary>Where a zombie gets to that wants to make a step: round the others, or nowhere.</summary>
+    /// <param name="goal">Where the zombie is going in the end. In a press it leaves its place only for one that is nearer to the
+    /// goal.</param>
     public Vector2 MakeWay(int index, Vector2 from, Vector2 to, Vector2 goal) =>
         Find(index, to, 0, default, mayShove: true) > 0 ? GoRound(index, from, to, goal) : to;
 
-    /// <summary>Whether somebody else stands where a zombie would.</summary>
+    /// <summary>Whether another zombie stands where this one would.</summary>
     public bool IsTaken(int index, Vector2 place) => Find(index, place, 0, default) > 0;
 
-    /// <summary>Whether somebody stands where there has to be room for one more, of that half width.</summary>
+    /// <summary>Whether a zombie stands where there has to be room for one more, of that half width.</summary>
     public bool IsTaken(float body, Vector2 place) => Find(Nobody, body, place, 0, default, mayShove: false) > 0;
 
-    /// <summary>The way out of others' bodies; zero for who has room.</summary>
+    /// <summary>The way out of other bodies; zero for a zombie that has room.</summary>
     public Vector2 GetPush(int index, Vector2 position) => IsTaken(index, position) ? GetOut(index, position) : default;
 
     [SkipLocalsInit]
@@ -42,7 +44,7 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
         var place = to;
         foreach (ref readonly var other in near)
         {
-            // Who stands closer already may stay, but come no closer.
+            // A zombie that is too close already may stay, but comes no closer.
             var room = MathF.Min(other.Room, Vector2.Distance(from, other.Position));
             var away = place - other.Position;
             if (away.LengthSquared() >= room * room)
@@ -79,8 +81,10 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
         return push;
     }
 
-    /// <summary>Who is closer than there is room for, and a distance more. Without room for them, whether there is any.</summary>
-    /// <param name="mayShove">Who attacks pays no heed to those who only stand about: they are pushed aside.</param>
+    /// <summary>
+    /// Finds the zombies that are closer than the bodies allow, plus a distance. With an empty span, returns 1 if there is any.
+    /// </summary>
+    /// <param name="mayShove">True to leave out zombies that only stand about, if this one attacks: it pushes them aside.</param>
     private int Find(int index, Vector2 place, float more, Span<Neighbour> found, bool mayShove = false) =>
         Find(index, registry.GetBody(_zombies[index]), place, more, found, mayShove && _zombies[index].HasFlag(ZombieFlags.Attacking));
 
@@ -125,13 +129,13 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
         return new Vector2(vector.X * cos - vector.Y * sin, vector.X * sin + vector.Y * cos);
     }
 
-    /// <summary>The direction in which somebody steps aside. Two on one spot get different ones.</summary>
+    /// <summary>The direction in which a zombie steps aside. Two zombies on one spot get different ones.</summary>
     private static Vector2 GetSide(int index)
     {
         var (sin, cos) = MathF.SinCos(index * 2.4f);
         return new Vector2(cos, sin);
     }
 
-    /// <param name="Room">From middle to middle, when they stand side by side.</param>
+    /// <param name="Room">The distance between the two middles when the bodies touch.</param>
     private readonly record struct Neighbour(int Index, Vector2 Position, float Room);
 }

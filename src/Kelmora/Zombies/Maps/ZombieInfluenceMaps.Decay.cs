@@ -2,7 +2,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-// Every pull fades: the fourth root of it shrinks by the same amount each time.
+// Every pull fades: its fourth root shrinks by the same amount each time.
 public partial class ZombieInfluenceMaps
 {
     private const int ByteValues = 256;
@@ -10,7 +10,7 @@ public partial class ZombieInfluenceMaps
 
     private readonly sbyte[] _decayed = new sbyte[ByteValues];
 
-    /// <summary>Lets the whole map fade once. Cells that hold the same fade alike.</summary>
+    /// <summary>Lets the whole map fade once. Cells with the same value fade alike.</summary>
     public void DecayLure(uint amount, uint luck)
     {
         for (var value = 0; value < ByteValues; value++)
@@ -23,7 +23,7 @@ public partial class ZombieInfluenceMaps
     public static sbyte Decay(sbyte value, sbyte target, uint luck, uint amount) =>
         (sbyte)(Decay((byte)(value + Zero), (byte)(target + Zero), luck, amount) - Zero);
 
-    /// <param name="amount">2^14 takes away a distance of 1.</param>
+    /// <param name="amount">How much the value fades; 2^14 takes away a distance of 1.</param>
     public static byte Decay(byte value, byte target, uint luck, uint amount)
     {
         var distance = (uint)Math.Abs(value - target);

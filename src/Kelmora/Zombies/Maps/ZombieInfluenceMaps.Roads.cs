@@ -2,22 +2,22 @@ using System.Runtime.InteropServices;
 
 namespace Kelmora.Zombies;
 
-// Pulls along a way.
+// Lures along a way.
 public partial class ZombieInfluenceMaps
 {
     private readonly List<Pull> _scratch = [];
 
-    /// <summary>What a way does to one cell, at full strength.</summary>
+    /// <summary>What a way of lures does to one cell, at full strength.</summary>
     public readonly record struct Pull(int Cell, Vector2 Direction);
 
-    /// <summary>Draws along a way of points, and toward it from its sides.</summary>
+    /// <summary>Draws the horde along a way of points, and toward it from its sides.</summary>
     public void AppendLurePath(ReadOnlySpan<Vector2> path, float range, float intensity)
     {
         MeasureLurePath(path, range, _scratch);
         AppendLurePath(CollectionsMarshal.AsSpan(_scratch), intensity);
     }
 
-    /// <summary>Paints a way that was measured before: ways stay, and are painted in every step.</summary>
+    /// <summary>Adds the pulls of a way that was measured before. A way does not change, but its pulls are added in every step.</summary>
     public void AppendLurePath(ReadOnlySpan<Pull> pulls, float intensity)
     {
         if (!IsCreated || pulls.IsEmpty)
@@ -27,7 +27,7 @@ public partial class ZombieInfluenceMaps
             Add(pull.Cell, pull.Direction * intensity, luck);
     }
 
-    /// <summary>Finds the cells that a way reaches. A single point is no way.</summary>
+    /// <summary>Finds the cells that a way reaches, and how it pulls in each. A single point is not a way.</summary>
     public void MeasureLurePath(ReadOnlySpan<Vector2> path, float range, List<Pull> pulls)
     {
         pulls.Clear();

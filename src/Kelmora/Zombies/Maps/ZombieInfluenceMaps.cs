@@ -3,12 +3,12 @@ using Kelmora.Mathematics;
 namespace Kelmora.Zombies;
 
 /// <summary>
-/// What draws the horde where: a small pull for each ground cell, in two bytes. Many small pulls add up and fade
-/// smoothly, because each is rounded up or down by luck.
+/// What draws the horde at each place: a small pull for each ground cell, in two bytes. Many small pulls add up and fade
+/// smoothly, because each is rounded up or down at random.
 /// </summary>
 public sealed partial class ZombieInfluenceMaps
 {
-    /// <summary>World units to a step of the stored bytes.</summary>
+    /// <summary>The pull, in metres, that one step of the stored bytes stands for.</summary>
     public const float Unit = 1 / 16f;
 
     private const float PushBack = 10;
@@ -36,7 +36,7 @@ public sealed partial class ZombieInfluenceMaps
 
     public static int CellToInfluenceMapId(Int2 cell, Int2 size) => cell.Y * size.X + cell.X;
 
-    /// <summary>The pull at a place on the ground; beyond the map, back into it.</summary>
+    /// <summary>The pull at a place on the ground. Beyond the map it leads back into it.</summary>
     public Vector2 GetLureDelta(Vector2 position)
     {
         var cell = ZMapSystem.WorldToCell(position);
@@ -53,7 +53,7 @@ public sealed partial class ZombieInfluenceMaps
         return (Vector2)_lure[CellToInfluenceMapId(cell)] * Unit;
     }
 
-    /// <summary>Draws toward a point, and pushes one way.</summary>
+    /// <summary>Draws the horde toward a point, and pushes it one way.</summary>
     /// <param name="bias">The push, the same in the whole circle.</param>
     public void AppendLure(Vector3 position, Vector2 bias, float toCenter, float range)
     {
@@ -79,7 +79,7 @@ public sealed partial class ZombieInfluenceMaps
         _lure[cell] = Point2B.FromInt(new Int2(old.X + whole.X, old.Y + whole.Y));
     }
 
-    /// <summary>Rounds away from zero as often as the fraction says.</summary>
+    /// <summary>Rounds to whole numbers, away from zero as often as the fraction says.</summary>
     public static Int2 DitherValue(Vector2 value, uint luck)
     {
         var fraction = RandomSequence.ToFraction(luck);

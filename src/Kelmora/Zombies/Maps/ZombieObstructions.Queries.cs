@@ -1,9 +1,11 @@
 namespace Kelmora.Zombies;
 
-// Where a step meets a fence, and which fence is near.
+// Where a step crosses a fence, and which fence is near.
 public partial class ZombieObstructions
 {
-    /// <summary>The first edge that a step crosses. The distance is a share of the step; edges beyond it may be told, too.</summary>
+    /// <summary>
+    /// Finds the first edge that a step crosses. The distance is a share of the step; an edge beyond the step may be found, too.
+    /// </summary>
     public bool Raycast(Vector2 from, Vector2 dir, out ObstructionHit hit)
     {
         hit = new ObstructionHit { Distance = float.MaxValue, EdgeId = -1 };
@@ -42,7 +44,7 @@ public partial class ZombieObstructions
         return hit.IsValid;
     }
 
-    /// <summary>A place of the first obstruction around a point that is close enough, looked for cell by cell outward.</summary>
+    /// <summary>Finds a place on an obstruction that is close enough, searching cell by cell outward. The first one found counts.</summary>
     public bool GetNearestPoint(Vector2 from, out ObstructionHit hit, float nearestDst2 = float.MaxValue)
     {
         hit = new ObstructionHit { EdgeId = -1 };

@@ -9,7 +9,7 @@ public partial class ZombieObstructions
     {
         public static readonly Obstruction Invalid = new() { ObstructionId = -1 };
 
-        /// <summary>The cells from its minimum to minimum plus size, both among them.</summary>
+        /// <summary>The cells that the points span, from the minimum to the minimum plus the size, both included.</summary>
         public RectInt Range;
 
         public IndexRange Points;
@@ -23,10 +23,10 @@ public partial class ZombieObstructions
         public float Distance;
         public int ObstructionId;
 
-        /// <summary>From this point to the next one; -1 for none.</summary>
+        /// <summary>The edge that begins at the point with this index; -1 for no hit.</summary>
         public int EdgeId;
 
-        /// <summary>From 0 to 1 along the edge.</summary>
+        /// <summary>The place along the edge, from 0 to 1.</summary>
         public float Interpolation;
 
         public Vector2 Position;

@@ -11,7 +11,7 @@ public sealed partial class ZombieObstructions
 
     private static readonly float CellSize2 = ZMapSystem.CellSize * ZMapSystem.CellSize;
 
-    /// <summary>By obstruction id, which is the index of the target that owns it.</summary>
+    /// <summary>The obstructions by id, which is the index of the target that owns the obstruction.</summary>
     public NativeList<Obstruction> Obstructions;
 
     /// <summary>From ground cells to obstruction ids.</summary>
@@ -20,7 +20,7 @@ public sealed partial class ZombieObstructions
     /// <summary>The points of all obstructions.</summary>
     public NativeSparseArray<Vector2> Points;
 
-    // How many registrations lie in a cell or beside it: most zombies are far from every fence.
+    // How many registrations lie in a cell or beside it. Most zombies are far from every fence, and need no search.
     private readonly ushort[] _near = new ushort[1 << 16];
 
     public bool IsCreated => Obstructions.IsCreated;
@@ -40,7 +40,7 @@ public sealed partial class ZombieObstructions
         Array.Clear(_near);
     }
 
-    /// <summary>Whether any may be within a cell's length.</summary>
+    /// <summary>Whether an obstruction may be within a cell's length.</summary>
     public bool IsNear(Vector2 position) => _near[ZMapSystem.CellToCellId(ZMapSystem.WorldToCell(position))] != 0;
 
     public void AllocateObstruction(int obstructionId, bool isClosedPolygon)
@@ -59,7 +59,7 @@ public sealed partial class ZombieObstructions
         };
     }
 
-    /// <summary>Room for the points of an obstruction, for the owner to fill.</summary>
+    /// <summary>Room for the points of an obstruction, which the caller fills in.</summary>
     public NativeArray<Vector2> RequireObstructionPoints(int obstructionId, int pointCount)
     {
         if (!IsTaken(obstructionId))
@@ -109,7 +109,9 @@ public sealed partial class ZombieObstructions
         obstruction.Range = range;
     }
 
-    /// <summary>Under every cell of a range, its last row and column among them. A negative size covers nothing.</summary>
+    /// <summary>
+    /// Adds an obstruction to every cell of a range, its last row and column included, or removes it. A negative size covers nothing.
+    /// </summary>
     public void RegisterObstructionToMap(RectInt range, int obstructionId, bool enable)
     {
         if (range.Width < 0 || range.Height < 0)

@@ -3,15 +3,15 @@ using Kelmora.Terrain;
 namespace Kelmora.Zombies;
 
 /// <summary>
-/// Where zombies can walk, and the budget for finding a way there. Who gets no search in a step keeps the old way; the
-/// next step goes on where the budget ended. Without a surface everything is open ground.
+/// Where zombies can walk, and how many searches for a way a step allows. A zombie that gets no search keeps its old way;
+/// the next step goes on where the budget ended. Without a surface everything is open ground.
 /// </summary>
 public sealed class ZombiePaths(World? world, NavAgent agent)
 {
-    /// <summary>How many ways a step may search for.</summary>
+    /// <summary>How many ways may be searched in a step.</summary>
     public const int Budget = 64;
 
-    /// <summary>How many of them each behaviour can count on that asked in the last step.</summary>
+    /// <summary>How many of the searches are kept for each behaviour that asked in the last step.</summary>
     private const int Share = Budget / 4;
 
     private const int Nobody = -1;
@@ -28,7 +28,7 @@ public sealed class ZombiePaths(World? world, NavAgent agent)
             turn = new Turn { From = Math.Max(turn.Refused, 0), Refused = Nobody, Expected = Math.Min(turn.Asked, Share) };
     }
 
-    /// <summary>Whether a zombie may search now. A behaviour asks for its zombies in index order.</summary>
+    /// <summary>Whether a zombie may search for a way now. A behaviour asks for its zombies in index order.</summary>
     public bool TryTake(int behaviourId, int index)
     {
         ref var turn = ref _turns[behaviourId];
@@ -50,18 +50,18 @@ public sealed class ZombiePaths(World? world, NavAgent agent)
 
     public bool IsWalkable(Vector3 position) => Surface is not { } surface || surface.IsWalkable(position, agent);
 
-    /// <summary>The nearest place to stand within ten units.</summary>
+    /// <summary>Finds the nearest place to stand on, within ten metres.</summary>
     public bool TryFindGround(Vector3 position, out Vector3 ground)
     {
         ground = position;
         return Surface is not { } surface || surface.Sample(position, ZSystem.GroundSearch, agent, out ground);
     }
 
-    /// <summary>As far toward a position as the ground goes.</summary>
+    /// <summary>The point that can be reached on the ground by going straight toward a position.</summary>
     public Vector3 Move(Vector3 from, Vector3 to) =>
         Surface is { } surface ? surface.Move(from, to, agent) : to with { Y = from.Y };
 
-    /// <summary>The corners from the start to the goal, both among them; none when there is no way.</summary>
+    /// <summary>Finds the corners of a way, including the start and the goal. False when there is no way.</summary>
     public bool FindPath(Vector3 from, Vector3 to, List<Vector3> corners)
     {
         if (Surface is { } surface)
@@ -72,10 +72,10 @@ public sealed class ZombiePaths(World? world, NavAgent agent)
         return true;
     }
 
-    /// <summary>One behaviour's part of the budget.</summary>
+    /// <summary>One behaviour's part of the search budget.</summary>
     private struct Turn
     {
-        /// <summary>Who stood in front of this one had his turn in the last step.</summary>
+        /// <summary>The first zombie that may search now; those before it had their turn in the last step.</summary>
         public int From;
 
         public int Refused;

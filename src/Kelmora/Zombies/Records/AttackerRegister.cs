@@ -1,11 +1,13 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Which zombies go for which target: a ring of indices for each target, so that coming and going costs the same for a thousand.</summary>
+/// <summary>
+/// Which zombies attack which target: a chain of indices for each target, so that adding and removing one costs the same among a thousand.
+/// </summary>
 public sealed class AttackerRegister
 {
     private const int None = 0;
 
-    // Indices count from 1 here, so that a fresh array means nobody.
+    // Indices count from 1 here, so that 0, as in a fresh array, means none.
     private int[] _first = new int[32];
     private readonly int[] _next = new int[ZSystem.MaxZombies + 1];
     private readonly int[] _previous = new int[ZSystem.MaxZombies + 1];
@@ -42,7 +44,7 @@ public sealed class AttackerRegister
         return count;
     }
 
-    /// <summary>The zombies that go for a target, for foreach. The present one may leave on the way.</summary>
+    /// <summary>The zombies that attack a target, for foreach. The present one may be removed in the loop.</summary>
     public Attackers GetValues(int targetIndex) =>
         new(this, (uint)targetIndex < (uint)_first.Length ? _first[targetIndex] : None);
 

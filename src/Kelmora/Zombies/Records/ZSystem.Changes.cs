@@ -1,10 +1,10 @@
 namespace Kelmora.Zombies;
 
-// Coming, going, and being sent about.
+// Creates and removes zombies, and tells them what to do.
 public sealed partial class ZSystem
 {
     /// <summary>Creates a zombie and gives its record index; -1 when there are as many as can be.</summary>
-    /// <param name="seed">0 for any zombie.</param>
+    /// <param name="seed">0 for a zombie of any kind.</param>
     /// <param name="behaviourId">-1 for "Idle".</param>
     public int AddZombie(Vector3 position, float rotation, uint seed = 0, int behaviourId = -1)
     {
@@ -16,7 +16,7 @@ public sealed partial class ZSystem
             behaviourId = GetBehaviourByName("Idle");
         if (!TryAllocate(out var index))
         {
-            Log.Error("No more zombies can be told apart");
+            Log.Error("The most zombies possible are there already");
             return -1;
         }
 
@@ -39,7 +39,9 @@ public sealed partial class ZSystem
         return index;
     }
 
-    /// <summary>Tells the horde's parts, then the zombie's behaviour. Flags that the behaviour sets on entry do not stay.</summary>
+    /// <summary>
+    /// Tells the horde's parts and the zombie's behaviour that it comes or goes. Flags that the behaviour sets on entry are cleared.
+    /// </summary>
     public void RegisterZombie(int index, bool enable)
     {
         OnZombieRegistered?.Invoke(index, enable);
@@ -49,7 +51,7 @@ public sealed partial class ZSystem
         zombie.Flags = ZombieFlags.None;
     }
 
-    /// <summary>It lies down; its record goes when that is over.</summary>
+    /// <summary>Kills a zombie. Its record is freed once it has fallen.</summary>
     public void KillZombie(int index)
     {
         ref var zombie = ref Zombies[index];
@@ -58,7 +60,7 @@ public sealed partial class ZSystem
         SetBehaviour(index, ref zombie, GetBehaviourByName("Death"));
     }
 
-    /// <summary>Frees the record. Ids of the zombie are stale from now on.</summary>
+    /// <summary>Removes a zombie and frees its record. Its ids are invalid from now on.</summary>
     public void RemoveZombie(int index)
     {
         if (Zombies[index].IsFree)
@@ -71,7 +73,7 @@ public sealed partial class ZSystem
         _pooledIds.Add(index);
     }
 
-    /// <summary>False when the zombie has this behaviour already or is gone, or when there is no such behaviour.</summary>
+    /// <summary>Changes a zombie's behaviour. False when it has this one already or is gone, or when there is no such behaviour.</summary>
     public bool SetBehaviour(int index, ref ZombieData zombie, int behaviourId)
     {
         if (zombie.IsFree || zombie.BehaviourId == behaviourId || (uint)behaviourId >= BehaviourCount || _behaviours[behaviourId] is not { } next)
@@ -88,7 +90,7 @@ public sealed partial class ZSystem
     public DamageResults DamageZombie(uint id, int amount) =>
         Resolve(id) is >= 0 and var index ? DamageZombie(index, amount) : DamageResults.None;
 
-    /// <summary>A negative amount heals.</summary>
+    /// <summary>Damages a zombie; a negative amount heals it.</summary>
     public DamageResults DamageZombie(int index, int amount)
     {
         ref var zombie = ref Zombies[index];
@@ -110,7 +112,7 @@ public sealed partial class ZSystem
             zombie.SetLocation(index, ground, _movedZombies);
     }
 
-    /// <summary>Sends a zombie after a target, by the id under which that registered.</summary>
+    /// <summary>Lets a zombie attack a target, given by the id under which the target is registered.</summary>
     public void SetAggro(uint id, int targetId)
     {
         if (Resolve(id) is >= 0 and var index)
@@ -122,7 +124,7 @@ public sealed partial class ZSystem
         !Zombies[index].HasFlag(ZombieFlags.Uninterruptable)
         && SetAttackWithTarget(index, ZombieTargetSystem?.ResolveTargetId(targetId) ?? ZTargetSystem.NoTarget);
 
-    /// <summary>Whether anything changed. Without a target the zombie soon gives up.</summary>
+    /// <summary>Lets a zombie attack a target. True when anything changed. Without a target the zombie soon gives up.</summary>
     public bool SetAttackWithTarget(int index, int targetIndex)
     {
         ref var zombie = ref Zombies[index];
@@ -154,7 +156,7 @@ public sealed partial class ZSystem
     public void SetFlag(int index, ref ZombieData zombie, ZombieFlags flag, bool enable) =>
         StateManager.SetFlag(index, ref zombie, flag, enable);
 
-    /// <summary>Where each zombie is going; zero for nowhere. Reaches the index at least.</summary>
+    /// <summary>The place to which each zombie is going; zero for none. The array is long enough for the index.</summary>
     public NativeArray<Vector3> RequireTargetLocationArray(int index)
     {
         if (_targetLocations.Length <= index)

@@ -1,14 +1,14 @@
 namespace Kelmora.Zombies;
 
-// Names, kinds and questions. Whoever asks about a zombie that is gone gets a harmless answer.
+// Ids and kinds of zombies. A question about a zombie that is gone gets a harmless answer.
 public sealed partial class ZSystem
 {
     public uint PackZombieId(int index) => PackZombieId(index, Zombies[index]);
 
     public static uint PackZombieId(int index, in ZombieData zombie) => (uint)index + (zombie.Seed << 16);
 
-    /// <summary>The record index; -1 when the zombie is gone.</summary>
-    /// <param name="force">Whoever the record belongs to now.</param>
+    /// <summary>The record index of a zombie; -1 when it is gone.</summary>
+    /// <param name="force">True to return the index in any case, whichever zombie the record belongs to now.</param>
     public int Resolve(uint id, bool force = false)
     {
         if (id == InvalidZombieId)
@@ -25,12 +25,12 @@ public sealed partial class ZSystem
 
     public bool IsDead(int index) => index < 0 || Zombies[index].IsDead;
 
-    /// <summary>All zero when the zombie is gone.</summary>
+    /// <summary>The record of a zombie; all zero when it is gone.</summary>
     public ZombieData GetZombie(uint id) => Resolve(id) is >= 0 and var index ? Zombies[index] : default;
 
     public static int GetTemplateId(in ZombieData zombie) => zombie.TemplateId;
 
-    /// <summary>None for a free record.</summary>
+    /// <summary>The kind of a zombie; null for a free record.</summary>
     public EZombie? GetZombieTemplate(int index) => GetZombieTemplate(Zombies[index]);
 
     /// <inheritdoc cref="GetZombieTemplate(int)"/>
@@ -40,7 +40,7 @@ public sealed partial class ZSystem
     public ZombieConfiguration GetZombieTemplateData(int index) => GetZombieTemplateData(Zombies[index]);
     public ZombieConfiguration GetZombieTemplateData(uint id) => GetZombieTemplateData(GetZombie(id));
 
-    /// <summary>All zero when there is no such kind.</summary>
+    /// <summary>The configuration of a zombie's kind; all zero when there is no such kind.</summary>
     public ZombieConfiguration GetZombieTemplateData(in ZombieData zombie) =>
         zombie.TemplateId < _templateData.Length ? _templateData[zombie.TemplateId] : default;
 
@@ -52,7 +52,7 @@ public sealed partial class ZSystem
         return zombie.IsFree || zombie.IsDead ? null : zombie.Position;
     }
 
-    /// <summary>Of any kind.</summary>
+    /// <summary>A random seed for a zombie of any kind.</summary>
     public uint CreateZombieSeed() => CreateZombieSeed(_random.Below(Templates.Length));
 
     public uint CreateZombieSeed(int templateId)
@@ -65,11 +65,11 @@ public sealed partial class ZSystem
         return seed;
     }
 
-    /// <summary>The same luck in another kind.</summary>
+    /// <summary>The same random part, with another kind.</summary>
     public static uint CreateZombieSeed(int templateId, uint seed) =>
         (uint)templateId | (seed & ~((1u << TemplateBitSize) - 1));
 
-    /// <summary>Of any kind of the collection; 0, which stands for any kind at all, when it has none.</summary>
+    /// <summary>A random seed for any kind of the collection; 0, which stands for any kind at all, when the collection is empty.</summary>
     public uint CreateZombieSeed(ZombieTemplateCollection collection) =>
         collection.Templates is { Count: > 0 } templates ? CreateZombieSeed(templates[Chance.Range(0, templates.Count)].TemplateId) : 0;
 
@@ -79,7 +79,7 @@ public sealed partial class ZSystem
         return count == 0 ? id : id % count;
     }
 
-    /// <summary>The heading of a direction on the ground.</summary>
+    /// <summary>The heading of a direction on the ground, in radians.</summary>
     public static float ToRotation(Vector2 forward) => MathF.Atan2(forward.X, forward.Y);
 
     public static float ToRotation(Quaternion rotation) => MathF.Atan2(

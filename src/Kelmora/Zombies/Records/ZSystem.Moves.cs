@@ -1,9 +1,11 @@
 namespace Kelmora.Zombies;
 
-// Who moved since the map was last told.
+// Which zombies have moved since the map was last told.
 public sealed partial class ZSystem
 {
-    /// <summary>Takes over the moves of a behaviour and tells of them. The earliest previous position of a step counts.</summary>
+    /// <summary>
+    /// Takes over the moves of a behaviour and raises the event. If a zombie moved several times, its earliest position counts.
+    /// </summary>
     public void NotifyMovedZombies(ZombieBehaviourSystem.ZombieMutables.MovedZombiesData moved)
     {
         if (moved.Count == 0)
@@ -21,7 +23,7 @@ public sealed partial class ZSystem
         finally { _movedZombies.Clear(); }
     }
 
-    /// <summary>What moved, from where to where.</summary>
+    /// <summary>The zombies that have moved, from where to where.</summary>
     public readonly struct MovedZombies(ZSystem zombies, ZombieBehaviourSystem.ZombieMutables.MovedZombiesData moved)
     {
         public ReadOnlySpan<ZombieBehaviourSystem.ZombieMutables.Move> Moves => moved.Moves;

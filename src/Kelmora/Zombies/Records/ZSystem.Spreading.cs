@@ -2,12 +2,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Zombies;
 
-// Whoever came to stand in another is let out, as fast as one walks.
+// Moves zombies apart that overlap, at walking speed.
 public sealed partial class ZSystem
 {
     private const float SpreadSpeed = 1.5f;
 
-    // Steps from one look to the next, in view and out of it.
+    // How many steps lie between two checks of a zombie, in view and out of it.
     private const int SpreadEvery = 4, SpreadEveryOutOfView = 16;
 
     private void Spread(in WorldTime time)

@@ -5,32 +5,32 @@ using Kelmora.Terrain;
 namespace Kelmora.Zombies;
 
 /// <summary>
-/// Knows every zombie. Others hold packed ids, which go stale when a zombie is gone; the horde's own parts work with
-/// record indices, and with references into the records, which never move.
+/// The registry of all zombies. Other code holds packed ids, which become invalid when a zombie is gone; the horde's own
+/// parts work with record indices, and with references into the records, which never move.
 /// </summary>
 public sealed partial class ZSystem : SystemBase, IBatchItemSystem
 {
     public const uint InvalidZombieId = 0xFFFFFFFF;
 
-    /// <summary>Behaviour ids lie below this.</summary>
+    /// <summary>Behaviour ids are lower than this.</summary>
     public const int BehaviourCount = 16;
 
     /// <summary>The bits of a seed that name the kind.</summary>
     public const int TemplateBitSize = 4;
 
-    /// <summary>All areas.</summary>
+    /// <summary>The mask of all areas of the ground.</summary>
     public const int ZombieAreaMask = -1;
 
-    /// <summary>As many as 16 bits can name; the last name is left to nobody.</summary>
+    /// <summary>As many as 16 bits can number; the last number stands for no zombie.</summary>
     public const int MaxZombies = 65535;
 
     private const byte NoTemplate = 255;
     private const uint FirstRandom = 0x89d4c097;
 
-    // No two come to rest closer than half a unit.
+    // Half the width of the smallest body, so that no two zombies rest closer than half a metre.
     private const float SmallestBody = 0.26f;
 
-    /// <summary>How far from a wished place the ground is looked for.</summary>
+    /// <summary>How far from a wished place the ground is searched, in metres.</summary>
     internal const float GroundSearch = 10;
 
     public ZMapSystem? ZombieMapSystem;
@@ -40,21 +40,21 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     public ZDirectorSystem? ZombieDirectorSystem;
     public ZVisualsSystem? ZombieVisualsSystem;
 
-    /// <summary>Marks the zombies that the squad's ears hear.</summary>
+    /// <summary>Marks the zombies that the squad hears.</summary>
     public ZombieIndicatorRenderer? IndicatorSystem;
 
     public ZB_Knockback? Knockback;
 
-    /// <summary>The kinds; at most 16 can be told apart.</summary>
+    /// <summary>The kinds of zombie, at most 16.</summary>
     public EZombie[] Templates = [];
 
-    /// <summary>Seen where a zombie bursts.</summary>
+    /// <summary>Shown where a zombie bursts.</summary>
     public ParticleSystem? ZombieExplosion;
 
-    /// <summary>Among the sizes of walkers.</summary>
+    /// <summary>The id of the zombies' size, for finding their ways.</summary>
     public int ZombieAgentSettingsId = 1;
 
-    /// <summary>The zombies by index, free records among them.</summary>
+    /// <summary>The records of all zombies by index, including free ones.</summary>
     [NotAuthored] public NativeList<ZombieData> Zombies;
 
     [NotAuthored] public NativeList<ZombieExtraData> ZombieExtra;
@@ -70,13 +70,13 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     private int _lowQualityRef;
     private TimeSpan _missed;
 
-    /// <summary>Told of each zombie that comes, before its behaviour hears of it, and of each that goes.</summary>
+    /// <summary>Raised for each new zombie, before its behaviour is told, and for each one that goes.</summary>
     public event Action<int, bool>? OnZombieRegistered;
 
-    /// <summary>A zombie was hurt or healed, told before it falls.</summary>
+    /// <summary>Raised when a zombie was hurt or healed, before it dies of that.</summary>
     public event Action<int, DamageResults>? OnZombieDamaged;
 
-    /// <summary>Told of all that moved since the last time.</summary>
+    /// <summary>Raised with all zombies that have moved since the last time.</summary>
     public event Action<MovedZombies>? OnZombiesMoved;
 
     public ZombieStageManager StateManager { get; } = new();
@@ -88,7 +88,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
 
     public HTerrainData? TerrainSystem { get; private set; }
 
-    /// <summary>The numbers of each kind.</summary>
+    /// <summary>The configuration of each kind.</summary>
     public NativeArray<ZombieConfiguration> TemplateData => _templateData;
 
     public IReadOnlyList<ZombieBehaviourSystem?> Behaviours => _behaviours;
@@ -96,7 +96,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     /// <summary>Half the width of the widest kind.</summary>
     public float LargestBody { get; private set; } = SmallestBody;
 
-    /// <summary>Somebody asked the horde to cost less.</summary>
+    /// <summary>True while a caller wants the horde to cost less time.</summary>
     public bool IsLowQualityMode => _lowQualityRef > 0;
 
     public void RegisterLowQuality(bool enable) => _lowQualityRef += enable ? 1 : -1;
@@ -113,7 +113,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
         TerrainSystem = World?.TerrainSystem;
         _movedZombies.Map = ZombieMapSystem?.ZombieMap;
 
-        // Full size from the start: nobody's reference is ever left behind.
+        // Allocated at full size: growing would make references to records invalid.
         Zombies.Allocate(MaxZombies);
         ZombieExtra.Allocate(MaxZombies);
         _pooledIds.Allocate(64);
@@ -150,13 +150,15 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
         Zombies.SafeDispose();
     }
 
-    /// <summary>All behaviours one after the other, then what they did to the map and to their targets.</summary>
+    /// <summary>
+    /// Runs all behaviours one after the other, then moves zombies apart and tells the map and the targets what happened.
+    /// </summary>
     protected override void OnUpdate(in WorldTime time)
     {
         var step = time.Watched;
         if (IsLowQualityMode)
         {
-            // Not from the end of the last step: the game may have stood still since.
+            // The time is added up, not measured from the end of the last step: the game may have stood still since.
             _missed += step.Delta;
             if (Clock.FrameCount % 2 != 0)
                 return;
@@ -178,12 +180,12 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
         ZombieTargetSystem?.NotifyTargets();
     }
 
-    /// <summary>Called by each behaviour as it comes and goes.</summary>
+    /// <summary>Called by each behaviour when it is created and when it is removed.</summary>
     public void RegisterBehaviour(ZombieBehaviourSystem behaviour, bool enable)
     {
         if ((uint)behaviour.BehaviourId >= BehaviourCount)
         {
-            Log.Error($"Invalid behaiour id: {behaviour.BehaviourId}", behaviour);
+            Log.Error($"Invalid behaviour id: {behaviour.BehaviourId}", behaviour);
             return;
         }
         if (enable)
@@ -197,7 +199,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
         _behavioursByName.Remove(behaviour.SceneObject.Name);
     }
 
-    /// <summary>-1 when there is none of the name.</summary>
+    /// <summary>The id of a behaviour; -1 when there is none of that name.</summary>
     public int GetBehaviourByName(string name) => _behavioursByName.GetValueOrDefault(name, -1);
 
     public ZombieBehaviourSystem? GetBehaviour(int index, in ZombieData zombie) =>

@@ -6,7 +6,7 @@ public enum ZombieBehaviourFlags : ushort
 {
     None = 0,
 
-    /// <summary>Turns on a soldier that hits it.</summary>
+    /// <summary>Attacks a soldier who hits it.</summary>
     AttackSource = 1,
 
     /// <summary>Looks for targets and follows lures by itself.</summary>

@@ -3,16 +3,16 @@ namespace Kelmora.Zombies;
 /// <summary>The numbers of a zombie kind. All zero stands for no kind.</summary>
 public struct ZombieConfiguration
 {
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed of walking, in metres a second.</summary>
     public float WalkSpeed;
 
-    /// <summary>Units a second, in a hurry.</summary>
+    /// <summary>The speed of running, in metres a second.</summary>
     public float Speed;
 
     public ZombieBehaviourFlags Behaviours;
     public int HPBase;
 
-    /// <summary>Up to one less than this many hit points come on top.</summary>
+    /// <summary>A random number below this is added to the hit points.</summary>
     public int HPRandom;
 
     /// <summary>Only kinds with 0 are heard in the horde.</summary>

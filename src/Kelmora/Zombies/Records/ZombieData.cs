@@ -2,11 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Kelmora.Zombies;
 
-/// <summary>One zombie: all that its steps need, in 40 bytes. It stands where the ground says, so its place is its position.</summary>
+/// <summary>One zombie: all that its steps need, in 40 bytes.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct ZombieData
 {
-    /// <summary>Its luck; the kind lies in the low bits. 0 marks a free record.</summary>
+    /// <summary>The random number of the zombie; the low bits hold the kind. 0 marks a free record.</summary>
     public uint Seed;
 
     /// <summary>The kind, as an index into <see cref="ZSystem.Templates"/>; 255 marks a free record.</summary>
@@ -16,7 +16,7 @@ public struct ZombieData
     public byte DefaultBehaviourId;
     public byte BehaviourId;
 
-    /// <summary>0 until it is hit for the first time.</summary>
+    /// <summary>When the zombie was last hit; 0 until the first time.</summary>
     public uint LastHitTimeMS;
 
     public Vector3 Position;
@@ -29,7 +29,7 @@ public struct ZombieData
     /// <summary>When its present behaviour began.</summary>
     public uint BehaviourTimeMS;
 
-    /// <summary>An index of <see cref="ZTargetSystem"/>; -1 without a target.</summary>
+    /// <summary>The index of its target in <see cref="ZTargetSystem"/>; -1 for none.</summary>
     public int TargetId;
 
     public readonly Vector3 Location => Position;
@@ -39,13 +39,13 @@ public struct ZombieData
 
     public readonly bool HasFlag(ZombieFlags flag) => (Flags & flag) != 0;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds since the zombie was last hit.</summary>
     public readonly float GetTimeSinceHit(TimeSpan time) => WorldTime.TimeSince(time, LastHitTimeMS);
 
-    /// <inheritdoc cref="GetTimeSinceHit"/>
+    /// <summary>Seconds since its present behaviour began.</summary>
     public readonly float GetTimeSinceBehaviour(TimeSpan time) => WorldTime.TimeSince(time, BehaviourTimeMS);
 
-    /// <summary>Every move goes through here, so that the moved zombies know where each came from.</summary>
+    /// <summary>Moves the zombie. Every move has to go through here, so that the place from which it came is recorded.</summary>
     public void SetLocation(int index, Vector3 location, ZombieBehaviourSystem.ZombieMutables.MovedZombiesData moved)
     {
         moved.PreMoveZombie(index, this);

@@ -1,8 +1,8 @@
 namespace Kelmora.Zombies;
 
-/// <summary>What is seldom asked of a zombie.</summary>
+/// <summary>Data of a zombie that is seldom needed.</summary>
 public struct ZombieExtraData
 {
-    /// <summary>Where it was put, before the ground was asked.</summary>
+    /// <summary>Where the zombie was to be created, before it was put on the ground.</summary>
     public Vector3 SpawnLocation;
 }

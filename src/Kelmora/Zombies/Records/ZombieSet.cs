@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Record indices as one bit each. Walked in index order; members may come and go on the way.</summary>
+/// <summary>A set of record indices, one bit each. Loops go in index order, and members may be added and removed meanwhile.</summary>
 public sealed class ZombieSet
 {
     private const int WordBits = 64;
@@ -11,7 +11,7 @@ public sealed class ZombieSet
 
     public bool Contains(int index) => (_words[index / WordBits] >> (index % WordBits) & 1) != 0;
 
-    /// <summary>False when it was there already.</summary>
+    /// <summary>Adds an index; false when it was there already.</summary>
     public bool Add(int index)
     {
         ref var word = ref _words[index / WordBits];
@@ -23,7 +23,7 @@ public sealed class ZombieSet
         return true;
     }
 
-    /// <summary>False when it was not there.</summary>
+    /// <summary>Removes an index; false when it was not there.</summary>
     public bool Remove(int index)
     {
         ref var word = ref _words[index / WordBits];
@@ -62,7 +62,7 @@ public sealed class ZombieSet
         {
             while (true)
             {
-                // These bits are a copy: whoever left the set since is passed over.
+                // These bits are a copy, so an index that has left the set since is skipped.
                 while (_rest != 0)
                 {
                     var bit = BitOperations.TrailingZeroCount(_rest);

@@ -2,7 +2,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-/// <summary>The registry's books: how many zombies each behaviour has, and who attacks whom.</summary>
+/// <summary>Counts how many zombies each behaviour has, and keeps which zombies attack which target.</summary>
 public sealed class ZombieStageManager
 {
     /// <summary>How many zombies are registered with each behaviour.</summary>
@@ -39,7 +39,7 @@ public sealed class ZombieStageManager
         zombie.Flags = flags;
     }
 
-    /// <summary>Nothing counts the flags.</summary>
+    /// <summary>Does nothing: flags are not counted.</summary>
     public void RegisterFlags(int index, ZombieFlags old, ZombieFlags flags) { }
 
     public void SetFlag(int index, ref ZombieData zombie, ZombieFlags flag, bool enable)
@@ -54,10 +54,10 @@ public sealed class ZombieStageManager
         if (zombie.BehaviourId < BehaviourReferences.Length)
             BehaviourReferences[zombie.BehaviourId] += enable ? 1 : -1;
         else
-            Log.Error($"Invalid behaiour id: {zombie.BehaviourId}");
+            Log.Error($"Invalid behaviour id: {zombie.BehaviourId}");
     }
 
-    /// <summary>Moves the counts; the behaviours themselves are told by the registry.</summary>
+    /// <summary>Changes a zombie's behaviour id and the counts. The registry tells the behaviours themselves.</summary>
     public void SetBehaviour(int index, ref ZombieData zombie, int behaviourId)
     {
         RegisterBehaviour(index, ref zombie, false);
@@ -66,7 +66,7 @@ public sealed class ZombieStageManager
         RegisterBehaviour(index, ref zombie, true);
     }
 
-    /// <summary>False when the zombie has this target already.</summary>
+    /// <summary>Changes a zombie's target. False when it has this target already.</summary>
     public bool SetZombieTarget(int index, ref ZombieData zombie, int targetIndex)
     {
         if (zombie.TargetId == targetIndex)

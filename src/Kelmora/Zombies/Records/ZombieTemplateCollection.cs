@@ -8,7 +8,7 @@ public class ZombieTemplateCollection : Asset
 
     private List<EZombie>? _combined;
 
-    /// <summary>A kind named twice comes twice as often.</summary>
+    /// <summary>All kinds of the collection. A kind that is named twice is chosen twice as often.</summary>
     public IReadOnlyList<EZombie> Templates
     {
         get

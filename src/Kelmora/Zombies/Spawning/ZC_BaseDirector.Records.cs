@@ -2,20 +2,20 @@ namespace Kelmora.Zombies;
 
 public partial class ZC_BaseDirector
 {
-    /// <summary>An attacker who is to arrive, or is on the way. Times are those of the engine's clock.</summary>
-    /// <param name="ZombieId">Invalid until it rises.</param>
+    /// <summary>An attacker that is planned, or on its way. Times are those of the engine's clock.</summary>
+    /// <param name="ZombieId">The invalid id until the zombie is created.</param>
     public readonly record struct RegisteredZombie(uint ZombieId, int SpawnConfigId, float SpawnTime, float ArrivalTime);
 
-    /// <param name="DamagePerMinute">How much of the horde it draws.</param>
+    /// <param name="DamagePerMinute">The damage of the turret, by which it draws attackers.</param>
     public readonly record struct RegisteredTurret(int StructureId, float DamagePerMinute);
 
-    /// <summary>One way to the base, from where attackers rise to where they attack.</summary>
+    /// <summary>One way to the base, from where attackers are created to where they attack.</summary>
     public struct RegisteredPath()
     {
-        /// <summary>The first segment.</summary>
+        /// <summary>The road segment at which the way begins.</summary>
         public int SegmentId;
 
-        /// <summary>The turnings.</summary>
+        /// <summary>Tells which way is taken at each fork.</summary>
         public uint Seed;
 
         /// <summary>The length of the first segment.</summary>
@@ -23,7 +23,7 @@ public partial class ZC_BaseDirector
 
         public float Length;
 
-        /// <summary>Up to the first place in sight.</summary>
+        /// <summary>The length up to the first place that the player sees.</summary>
         public float LengthSkip;
 
         public float Speed = 1.5f;

@@ -3,7 +3,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-// All ways along the roads of the horde that lead to the base.
+// Finds all ways along the roads of the horde that lead to the base.
 public partial class ZC_BaseDirector
 {
     // The routes, the shortest first.
@@ -13,7 +13,7 @@ public partial class ZC_BaseDirector
 
     private SplineBaseNative Roads => Director!.PathBehaviour!.NativeSpline;
 
-    /// <summary>Every way from a place where attackers rise to the first one from which they attack.</summary>
+    /// <summary>Finds every way from a place where attackers are created to the first one from which they attack.</summary>
     private RegisteredPath[] FindRoutes()
     {
         var found = new List<RegisteredPath>();
@@ -42,7 +42,7 @@ public partial class ZC_BaseDirector
             if (!isThere && choice < road.NextSegments.length)
             {
                 var next = road.NextSegments.start + choice;
-                // A way that comes back to itself ends there, or there would be no end of them.
+                // A way that comes back to itself ends there; otherwise the search would never end.
                 if (!way.Exists(step => step.Segment == next))
                 {
                     way.Add((next, 0));
@@ -71,7 +71,7 @@ public partial class ZC_BaseDirector
         return route;
     }
 
-    /// <summary>A place so far along a route.</summary>
+    /// <summary>The place at a distance along a route.</summary>
     private SplineBaseNative.Walker Walk(in RegisteredPath route, float distance)
     {
         var walker = new SplineBaseNative.Walker(route.SegmentId, 0);
@@ -81,7 +81,7 @@ public partial class ZC_BaseDirector
         return walker;
     }
 
-    /// <summary>How far along each route the player sees nobody rise.</summary>
+    /// <summary>Measures how far along each route zombies can be created without being seen by the player.</summary>
     private void UpdatePathSkips()
     {
         var view = new Frustum4(CameraManager.FindMainCamera());

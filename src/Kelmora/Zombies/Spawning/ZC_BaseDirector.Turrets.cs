@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Zombies;
 
-// The turrets of the base draw the horde.
+// The turrets of the base draw attackers.
 public partial class ZC_BaseDirector
 {
     private readonly Dictionary<int, RegisteredTurret> _turrets = [];
@@ -10,7 +10,7 @@ public partial class ZC_BaseDirector
     private bool _isDirty;
     private float _totalDPM;
 
-    /// <summary>A turret came or went; they are counted anew in the next frame.</summary>
+    /// <summary>Notes that a turret was added or removed; all are counted anew in the next frame.</summary>
     public void RegisterTurret(int id, bool enable) => _isDirty = true;
 
     private void UpdateRegisteredTurrets()

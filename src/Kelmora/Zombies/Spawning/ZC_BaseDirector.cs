@@ -4,8 +4,8 @@ using Kelmora.Foundation;
 namespace Kelmora.Zombies;
 
 /// <summary>
-/// Keeps a steady stream of attackers coming at a base, one after the other at its gates however far they walk: the more
-/// its turrets can do, the denser.
+/// Keeps a steady stream of attackers coming at a base. They arrive at its gates one after the other, however far they
+/// walk, and the faster the more damage its turrets do.
 /// </summary>
 public sealed partial class ZC_BaseDirector : Component
 {
@@ -14,22 +14,22 @@ public sealed partial class ZC_BaseDirector : Component
     private const int MostSchedulesAFrame = 10;
     private const float TerminationSeconds = 1;
 
-    // A base that nobody defends has enough of them one day.
+    // The limit at a base without defence, where attackers are not killed.
     private const int MostAttackers = 600;
 
     public BaseSegment? Segment;
 
-    /// <summary>Seconds from one attacker to the next at most; 0 for no limit, and then only turrets draw any.</summary>
+    /// <summary>The most seconds from one attacker to the next; 0 for no limit, so that only turrets draw attackers.</summary>
     public float MaxInterval;
 
-    /// <summary>New attackers come out of the ground.</summary>
+    /// <summary>True when new attackers come out of the ground.</summary>
     public bool EnableEmerge = true;
 
     private readonly List<RegisteredZombie> _zombies = [];
     private int _disableRef;
     private TimedEvent<bool> _isDisabled;
 
-    /// <summary>Somebody wants peace, with the time since when.</summary>
+    /// <summary>Whether a caller has stopped the stream, and since when.</summary>
     public TimedEvent<bool> IsDisabled => _isDisabled;
 
     /// <summary>Scheduled and living attackers.</summary>
@@ -41,7 +41,7 @@ public sealed partial class ZC_BaseDirector : Component
 
     public static int GetLevel(BaseSegment.Modes mode, int level) => ZC_Spawner_Base.GetLevel(mode, level);
 
-    /// <summary>Counted: the stream runs again when all who stopped it let go.</summary>
+    /// <summary>Stops the stream of attackers; it runs again when every caller that stopped it has allowed it. Counted.</summary>
     public void RegisterDisable(bool disable)
     {
         _disableRef += disable ? 1 : -1;
@@ -101,7 +101,9 @@ public sealed partial class ZC_BaseDirector : Component
         }
     }
 
-    /// <summary>Lets somebody rise who arrives at a time: on a route that is long enough for it, else on the quickest.</summary>
+    /// <summary>
+    /// Plans an attacker that arrives at a time: on any route that can be walked until then, or else on the quickest one.
+    /// </summary>
     private void AttemptSpawnWithArrival(float arrival, float now)
     {
         var quickest = 0;
@@ -141,7 +143,7 @@ public sealed partial class ZC_BaseDirector : Component
     private RegisteredZombie RealizeZombieSpawn(ZSystem registry, RegisteredZombie zombie, float now)
     {
         ref readonly var route = ref _paths![zombie.SpawnConfigId];
-        // Where it would be by now; but never in sight.
+        // The attacker appears where it would be by now, but never in the player's sight.
         var skipped = MathF.Max(MathF.Min(route.LengthSkip, route.Length - (zombie.ArrivalTime - now) * route.Speed), 0);
         var place = Roads.GetTransform(Walk(route, skipped));
         var index = Director!.SpawnNightwalkerAt((Quaternion.Identity, place.Position), 0, EnableEmerge);
@@ -152,7 +154,7 @@ public sealed partial class ZC_BaseDirector : Component
         };
     }
 
-    /// <summary>Peace: within a second nobody comes any more, and who came goes into the ground.</summary>
+    /// <summary>Ends the stream: within a second all attackers are removed, and living ones go into the ground.</summary>
     private void Terminate(ZSystem registry)
     {
         var share = Easing.StatefulLinear(_isDisabled.TimeSinceEvent, Clock.FrameTime, TerminationSeconds);

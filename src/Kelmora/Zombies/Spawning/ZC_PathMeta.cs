@@ -2,28 +2,28 @@ using Kelmora.Bases;
 
 namespace Kelmora.Zombies;
 
-/// <summary>What a node of the horde's roads means to the bases.</summary>
+/// <summary>What a node of the horde's roads means for the bases.</summary>
 public class ZC_PathMeta : Component
 {
     public Modes Mode;
 
-    /// <summary>Nobody goes here before one of these is lit.</summary>
+    /// <summary>Zombies come here only once one of these bases is lit.</summary>
     public BaseSegment[] BlacklistMove = [];
 
-    /// <summary>Attackers of these rise on the way here.</summary>
+    /// <summary>Attackers of these bases appear on the way here.</summary>
     public BaseSegment[] WhitelistSpawn = [];
 
-    /// <summary>Nobody rises on the way here while one of these is lit.</summary>
+    /// <summary>No zombie appears on the way here while one of these bases is lit.</summary>
     public BaseSegment[] BlacklistSpawn = [];
 
-    /// <summary>From here on these are attacked.</summary>
+    /// <summary>The bases that zombies attack from here on.</summary>
     public BaseSegment[] AttackBases = [];
 
     public enum Modes
     {
         None = 0,
 
-        /// <summary>Nobody ever rises on the way here.</summary>
+        /// <summary>No zombie ever appears on the way here.</summary>
         NeverSpawn = 1,
     }
 

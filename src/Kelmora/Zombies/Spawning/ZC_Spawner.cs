@@ -2,20 +2,20 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Zombies come from around this object, up to a number.</summary>
+/// <summary>Creates zombies around this object, up to a number.</summary>
 public class ZC_Spawner : ZombieComponent
 {
     private const int None = -1;
 
-    /// <summary>The most that are there at once; a spawner of 1 waits for others to say when.</summary>
+    /// <summary>The most zombies at the same time. A spawner of 1 creates none until other code creates the first.</summary>
     public int Capacity = 10;
 
     public float Range = 5;
 
-    /// <summary>Seconds from one to the next.</summary>
+    /// <summary>Seconds from one new zombie to the next.</summary>
     public float Interval = 2;
 
-    /// <summary>Degrees to either side of the object's heading.</summary>
+    /// <summary>How far the heading of a new zombie may differ from the object's, in degrees to either side.</summary>
     public float RotationRandom = 45;
 
     public ZombieBehaviourSystem? InitialBehaviour;
@@ -24,7 +24,7 @@ public class ZC_Spawner : ZombieComponent
 
     private int _spawnerId = None;
 
-    /// <summary>-1 while the world does not run, or this is off.</summary>
+    /// <summary>The id of the spawner; -1 while the world does not run, or this component is off.</summary>
     public int SpawnerId => _spawnerId;
 
     protected ZSpawnSystem? SpawnSystem => World?.ZombieSpawnSystem;

@@ -2,7 +2,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Zombies;
 
-/// <summary>A spawner that something puts to rest.</summary>
+/// <summary>A spawner that rests while an entity is activated.</summary>
 public class ZC_Spawner_Activatable : ZC_Spawner, IActivatableListener
 {
     public ActivatableEntity? Activatable;

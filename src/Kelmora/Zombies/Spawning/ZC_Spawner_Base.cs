@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Crowds about a base: the higher its level, the more of them.</summary>
+/// <summary>Creates crowds around a base: the higher its level, the larger.</summary>
 public class ZC_Spawner_Base : ZC_Spawner, BaseSegment.IOnMode, BaseSegment.IOnLevel
 {
     public BaseSegment? Segment;
@@ -10,7 +10,7 @@ public class ZC_Spawner_Base : ZC_Spawner, BaseSegment.IOnMode, BaseSegment.IOnL
 
     private int _baseCapacity;
 
-    /// <summary>-1 for a base that nobody has touched; one that is lit counts for one level more.</summary>
+    /// <summary>The level of a base that counts for the horde: -1 while it is untouched, and one more when it is lit.</summary>
     public static int GetLevel(BaseSegment.Modes mode, int level) => mode switch
     {
         < BaseSegment.Modes.Triggered => -1,

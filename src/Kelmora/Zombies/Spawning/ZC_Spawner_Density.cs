@@ -1,4 +1,4 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Marks a place by itself.</summary>
+/// <summary>Marks a place, and does nothing by itself.</summary>
 public class ZC_Spawner_Density : ZombieComponent;

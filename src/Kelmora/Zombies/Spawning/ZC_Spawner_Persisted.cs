@@ -1,9 +1,9 @@
 namespace Kelmora.Zombies;
 
-/// <summary>A spawner that is empty one day.</summary>
+/// <summary>A spawner that is used up once enough of its zombies have gone.</summary>
 public class ZC_Spawner_Persisted : ZC_Spawner
 {
-    /// <summary>All that it will ever make.</summary>
+    /// <summary>The number of zombies after which the spawner is used up.</summary>
     public int TotalCapacity = 100;
 
     private int _killedCount;

@@ -1,26 +1,26 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Lets walkers rise along the roads of the horde at night, and sends them back into the ground by day.</summary>
+/// <summary>Creates night walkers along the roads of the horde, and sends them back into the ground by day.</summary>
 public sealed class ZDirectorSystem : SystemBase
 {
-    // A step may cover a month; the roads are full long before.
+    // The most seconds that a step counts for: it may cover a month, but the roads are full long before.
     private const float MostSeconds = 60;
 
-    // Whoever gathers round a light leaves the road free for others: without an end a long night would bring thousands.
+    // Walkers gather round lights and leave the roads free for others. Without this limit a long night would bring thousands.
     private const int MostWalkers = 500;
 
     public ZB_Emerge? EmergeBehaviour;
     public ZB_DirectorPath? PathBehaviour;
 
-    /// <summary>What becomes of the walkers by day; none lets them be.</summary>
+    /// <summary>What the walkers do by day; null leaves them as they are.</summary>
     public ZombieBehaviourSystem? DaybreakBehaviour;
 
     public ZombieTemplateCollection? ZombieTemplates;
 
-    /// <summary>Tries a second.</summary>
+    /// <summary>How often in a second a place for a new walker is tried.</summary>
     public float SpawnRate = 40;
 
-    /// <summary>Walkers a second.</summary>
+    /// <summary>How many walkers burrow in a second.</summary>
     public float BurrowRate = 100;
 
     public Modes DayMode = Modes.Death;
@@ -69,8 +69,8 @@ public sealed class ZDirectorSystem : SystemBase
         }
     }
 
-    /// <summary>A walker on the roads. Gives its record index; -1 when there can be no more.</summary>
-    /// <param name="place">In the space of the roads.</param>
+    /// <summary>Creates a walker on the roads. Returns its record index, or -1 when there can be no more zombies.</summary>
+    /// <param name="place">The place in the space of the roads.</param>
     /// <param name="seed">0 for any of the director's kinds.</param>
     public int SpawnNightwalkerAt((Quaternion Rotation, Vector3 Position) place, uint seed, bool enableEmerge)
     {
@@ -91,7 +91,7 @@ public sealed class ZDirectorSystem : SystemBase
         return index;
     }
 
-    /// <summary>A fence comes or goes.</summary>
+    /// <summary>Tells the roads that a fence was added or removed.</summary>
     public void RegisterObstruction(int targetId, bool enable) => PathBehaviour?.RegisterObstruction(targetId, enable);
 
     private void Spawn(int tries)

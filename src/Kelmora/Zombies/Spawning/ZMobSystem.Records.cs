@@ -12,31 +12,31 @@ public partial class ZMobSystem
 
         public int Count;
 
-        /// <summary>Seconds.</summary>
+        /// <summary>The least seconds from one mob to the next.</summary>
         public float IntervalBase;
 
-        /// <summary>Up to so many seconds more.</summary>
+        /// <summary>Up to this many seconds are added at random.</summary>
         public float IntervalRandom;
 
-        /// <summary>How much each lit base hurries them.</summary>
+        /// <summary>How much each lit base shortens the interval.</summary>
         public float IntervalPerBaseDivisor;
 
         public readonly float GetInterval(float rnd, int baseCount) =>
             (IntervalBase + IntervalRandom * rnd) / (IntervalPerBaseDivisor * baseCount + 1);
     }
 
-    /// <summary>The mob of one configuration.</summary>
+    /// <summary>The present mob of one configuration.</summary>
     public struct MobEvent
     {
         public uint Seed;
         public float TimeSinceInvoke;
 
-        /// <summary>Packed ids.</summary>
+        /// <summary>The packed ids of the mob's zombies.</summary>
         public List<uint> SpawnedZombies;
 
         public Vector3 SpawnPosition;
 
-        /// <summary>-1 without a road.</summary>
+        /// <summary>The road of lures that leads the mob; -1 for none.</summary>
         public int LurePathId;
     }
 }

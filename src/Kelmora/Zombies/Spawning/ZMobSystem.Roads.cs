@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Zombies;
 
-// Roads of lures. A road stays as it is, so what it does to each cell is worked out once.
+// Roads of lures. A road does not change, so its effect on each cell is computed once.
 public partial class ZMobSystem
 {
     private readonly List<LurePath?> _lurePaths = [];
@@ -15,7 +15,7 @@ public partial class ZMobSystem
         public readonly List<ZombieInfluenceMaps.Pull> Pulls = [];
     }
 
-    /// <summary>-1 when there is no way.</summary>
+    /// <summary>Creates a road of lures and returns its id; -1 when there is no way.</summary>
     public int CreateLurePath(Vector3 from, Vector3 to)
     {
         if (ZombieSystem is not { } zombies || Map is null)

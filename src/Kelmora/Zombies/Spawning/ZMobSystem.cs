@@ -2,7 +2,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Every now and then a whole mob rises at the edge of the land, and a road of lures leads it to a base or the hero.</summary>
+/// <summary>Now and then creates a whole mob at the edge of the land, and a road of lures that leads it to a base or the hero.</summary>
 public sealed partial class ZMobSystem : SystemBase
 {
     private const float Rest = 10;
@@ -74,7 +74,7 @@ public sealed partial class ZMobSystem : SystemBase
         EndInvoke(id);
     }
 
-    /// <summary>The most overdue event; -1 when none is due within the seconds.</summary>
+    /// <summary>The index of the event that is most overdue; -1 when none is due within the seconds.</summary>
     public int GetNextEventId(float minTime)
     {
         var found = None;
@@ -89,7 +89,7 @@ public sealed partial class ZMobSystem : SystemBase
         return found;
     }
 
-    /// <summary>Tops the mob up at one of the points.</summary>
+    /// <summary>Fills the mob up at one of the spawn points.</summary>
     public void BeginInvoke(int eventId)
     {
         Log.Message($"Invoking {eventId}");
@@ -101,7 +101,7 @@ public sealed partial class ZMobSystem : SystemBase
     public void SetDefaultTarget(int eventId) =>
         SetMobTarget(eventId, GetMobTarget(Seeded(_mobEvents[eventId].Seed * SeedFactor).Next() - 1));
 
-    /// <summary>The event rests, and the next time is another.</summary>
+    /// <summary>Starts the event's interval again, with another seed.</summary>
     public void EndInvoke(int eventId)
     {
         ref var mob = ref _mobEvents[eventId];
@@ -123,11 +123,11 @@ public sealed partial class ZMobSystem : SystemBase
             Log.Error("Unable to find spawn point");
     }
 
-    /// <summary>Members from before count.</summary>
+    /// <summary>Fills the mob up at a position. Members that are still there count.</summary>
     public int SpawnMob(int eventId, Vector3 position, uint seed)
     {
         ref var mob = ref _mobEvents[eventId];
-        // Nobody is missing: the next road begins where they are, or it would lead nobody anywhere.
+        // A mob that is still complete gets its next road from where it stands; a road from elsewhere would lead no zombie.
         mob.SpawnPosition = mob.SpawnedZombies.Count < Configurations[eventId].Count ? position : GetMiddle(mob);
         var random = Seeded(seed);
         while (mob.SpawnedZombies.Count < Configurations[eventId].Count)
@@ -141,7 +141,7 @@ public sealed partial class ZMobSystem : SystemBase
         return eventId;
     }
 
-    /// <summary>Any base that may be attacked, else the hero.</summary>
+    /// <summary>The place of a random base that may be attacked, or else of the hero.</summary>
     public Vector3 GetMobTarget(uint seed)
     {
         Vector3? target = null;
@@ -153,7 +153,7 @@ public sealed partial class ZMobSystem : SystemBase
         return target ?? World?.Soldier?.Position ?? default;
     }
 
-    /// <summary>Leads the mob to a place, by a road of its own.</summary>
+    /// <summary>Leads the mob to a place, by a road of lures of its own.</summary>
     public void SetMobTarget(int eventId, Vector3 destination)
     {
         ref var mob = ref _mobEvents[eventId];
@@ -179,6 +179,6 @@ public sealed partial class ZMobSystem : SystemBase
         return sum / Math.Max(mob.SpawnedZombies.Count, 1);
     }
 
-    /// <summary>The seed's own first number is left out: neighbours would begin alike.</summary>
+    /// <summary>The random numbers of a seed, without the first one: neighbouring seeds would begin alike.</summary>
     private static RandomSequence Seeded(uint seed) => new(RandomSequence.Step(seed == 0 ? 1 : seed));
 }

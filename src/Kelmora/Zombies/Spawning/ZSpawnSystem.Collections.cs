@@ -1,11 +1,11 @@
 namespace Kelmora.Zombies;
 
-// Zombies at authored points, put there when a script says so.
+// Zombies at authored points, created when a script asks for them.
 public partial class ZSpawnSystem
 {
     private const int None = -1;
 
-    /// <summary>-1 when nothing was ever asked for there.</summary>
+    /// <summary>The index of a collection; -1 when no zombies were ever asked for at its points.</summary>
     public int GetIndexForCollection(TransformCollection? collection)
     {
         for (var i = 0; i < _collectionSpawns.Count; i++)
@@ -44,9 +44,9 @@ public partial class ZSpawnSystem
 
     public int GetSpawnerIdForIndex(int index) => index >= 0 ? _collectionSpawns[index].Id : None;
 
-    /// <summary>Tops a collection up to one living zombie for each of its points.</summary>
-    /// <param name="templates">None for the collection's own.</param>
-    /// <param name="behaviourId">-1 for the collection's own.</param>
+    /// <summary>Fills a collection up to one living zombie for each of its points.</summary>
+    /// <param name="templates">The kinds to create; null for the collection's own.</param>
+    /// <param name="behaviourId">What the new zombies do; -1 for the collection's own choice.</param>
     public void SpawnCollectionItems(int index, ZombieTemplateCollection? templates = null, int behaviourId = None)
     {
         if (index < 0 || ZombieSystem is not { } zombies)

@@ -4,10 +4,10 @@ namespace Kelmora.Zombies;
 
 public partial class ZSpawnSystem
 {
-    /// <summary>Where a spawner is, and what it makes.</summary>
+    /// <summary>Where a spawner is, and what it creates.</summary>
     public struct SpawnerConfiguration()
     {
-        /// <summary>Makes nothing by itself.</summary>
+        /// <summary>For a collection of points: creates nothing by itself.</summary>
         public static readonly SpawnerConfiguration TransformCollection = new();
 
         public Vector3 Location;
@@ -15,21 +15,21 @@ public partial class ZSpawnSystem
         /// <summary>The heading of new zombies, in radians.</summary>
         public float Rotation;
 
-        /// <summary>To either side.</summary>
+        /// <summary>How far the heading may differ, in radians to either side.</summary>
         public float RotationRandom;
 
         public float Radius;
 
-        /// <summary>The most that are there at once.</summary>
+        /// <summary>The most zombies at the same time.</summary>
         public int ActiveCapacity;
 
-        /// <summary>Seconds; negative when others say when.</summary>
+        /// <summary>Seconds from one zombie to the next; negative when other code decides.</summary>
         public float SpawnInterval;
 
-        /// <summary>-1 for the registry's own choice.</summary>
+        /// <summary>What new zombies do; -1 for the registry's own choice.</summary>
         public sbyte BehaviourId = -1;
 
-        /// <summary>Done first; -1 for nothing.</summary>
+        /// <summary>What new zombies do first; -1 for nothing.</summary>
         public sbyte EmergeBehaviourId = -1;
     }
 
@@ -38,13 +38,13 @@ public partial class ZSpawnSystem
         public int Id;
         public SpawnerConfiguration Configuration;
 
-        /// <summary>0 before the first zombie.</summary>
+        /// <summary>When the spawner last created a zombie; 0 for never.</summary>
         public uint LastSpawnTimeMS;
 
-        /// <summary>Its zombies that are there now.</summary>
+        /// <summary>How many of its zombies are there now.</summary>
         public int ActiveSpawned;
 
-        /// <summary>Its kinds.</summary>
+        /// <summary>The kinds that the spawner creates.</summary>
         public IndexRange TemplateIds;
 
         public readonly bool IsAtCapacity => ActiveSpawned >= ActiveCapacity;
@@ -54,7 +54,7 @@ public partial class ZSpawnSystem
         public readonly float SpawnInterval => Configuration.SpawnInterval;
     }
 
-    /// <summary>Who made a zombie, and at which of its points.</summary>
+    /// <summary>The spawner that created a zombie, and the point at which it did.</summary>
     public record struct SpawnInstance(ushort SpawnerId, ushort SpawnPointIndex)
     {
         public const ushort InvalidSpawnerId = 65535;
@@ -62,6 +62,6 @@ public partial class ZSpawnSystem
         public static readonly SpawnInstance Invalid = new(InvalidSpawnerId, 0);
     }
 
-    /// <summary>A scripted set of points, and its spawner.</summary>
+    /// <summary>A collection of points, and its spawner.</summary>
     private record struct CollectionSpawn(TransformCollection Collection, int Id);
 }

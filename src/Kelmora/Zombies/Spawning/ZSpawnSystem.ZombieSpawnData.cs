@@ -4,22 +4,22 @@ namespace Kelmora.Zombies;
 
 public partial class ZSpawnSystem
 {
-    /// <summary>The spawners, and which of them made whom.</summary>
+    /// <summary>The spawners, and which of them created which zombie.</summary>
     public sealed class ZombieSpawnData
     {
-        /// <summary>Kinds by their index, a run for each spawner.</summary>
+        /// <summary>The kinds by their index, one run for each spawner.</summary>
         public NativeSparseArray<int> Templates = new(32);
 
         private readonly List<int> _activeSpanwners = [];
         private NativeSparseArray<Spawner> _spawners = new(32);
         private NativeList<SpawnInstance> _zombieSpawnerRegister = new(1024);
 
-        /// <summary>Who is below capacity and makes zombies by itself, in the order of becoming so.</summary>
+        /// <summary>The spawners that are below capacity and create zombies by themselves, in the order in which they became so.</summary>
         public IReadOnlyList<int> ActiveSpanwners => _activeSpanwners;
 
         public bool IsCreated => _spawners.IsCreated;
 
-        /// <summary>By record index.</summary>
+        /// <summary>The spawner of each zombie, by record index.</summary>
         public ReadOnlySpan<SpawnInstance> Register => _zombieSpawnerRegister.AsSpan();
 
         public Spawner this[int id]
@@ -41,7 +41,7 @@ public partial class ZSpawnSystem
         public int Create()
         {
             var id = _spawners.Allocate();
-            // Capacity 0: it makes nothing until it is told what.
+            // The capacity is 0, so the spawner creates nothing until it is configured.
             _spawners[id] = new Spawner { Id = id };
             return id;
         }

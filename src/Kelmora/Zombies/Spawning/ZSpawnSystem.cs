@@ -3,15 +3,15 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Where zombies come from: every spawner, and which zombie is whose.</summary>
+/// <summary>All spawners, and which zombie came from which.</summary>
 public sealed partial class ZSpawnSystem : SystemBase
 {
     private const uint FirstRandom = 4117205972;
 
-    // How much farther out somebody rises with each place that is taken, and at most.
+    // How much farther out the next place is tried each time that one is taken, and how far out at most, in metres.
     private const float RoomStep = 0.05f, MostRoom = 10;
 
-    /// <summary>Kinds for those who name none.</summary>
+    /// <summary>The kinds for spawners that name none.</summary>
     public ZombieTemplateCollection? DefaultSpawnZombies;
 
     private readonly List<Action<int, bool>?> _onSpawnerZombieRegistered = [];
@@ -39,7 +39,7 @@ public sealed partial class ZSpawnSystem : SystemBase
         SpawnData.Dispose();
     }
 
-    /// <summary>At first half of what a spawner may have, then one at a time.</summary>
+    /// <summary>Lets each spawner fill up: at first half of its capacity at once, then one zombie at a time.</summary>
     protected override void OnUpdate(in WorldTime time)
     {
         _stepping.Clear();
@@ -61,7 +61,7 @@ public sealed partial class ZSpawnSystem : SystemBase
         }
     }
 
-    /// <summary>It makes nothing before it is configured. -1 when the world has ended.</summary>
+    /// <summary>Adds a spawner, which creates nothing before it is configured. Returns -1 when the world has ended.</summary>
     public int CreateSpawner() => SpawnData.IsCreated ? SpawnData.Create() : -1;
 
     public void SetSpawnerConfiguration(int spawnerId, in SpawnerConfiguration configuration) =>
@@ -74,7 +74,7 @@ public sealed partial class ZSpawnSystem : SystemBase
             ids[i] = templates[i].TemplateId;
     }
 
-    /// <summary>Room for the kinds of a spawner, for the caller to fill.</summary>
+    /// <summary>Room for the kinds of a spawner, which the caller fills in.</summary>
     public NativeArray<int> RequireTemplateIds(int spawnerId, int count)
     {
         var spawner = SpawnData[spawnerId];
@@ -88,7 +88,7 @@ public sealed partial class ZSpawnSystem : SystemBase
         return SpawnData.Templates.Slice(spawner.TemplateIds);
     }
 
-    /// <summary>Its zombies stay, and are nobody's.</summary>
+    /// <summary>Removes a spawner. Its zombies stay, and belong to no spawner.</summary>
     public void DestroySpawner(ref int spawnerId)
     {
         if (spawnerId < 0)
@@ -100,7 +100,7 @@ public sealed partial class ZSpawnSystem : SystemBase
         spawnerId = -1;
     }
 
-    /// <summary>One zombie of a spawner, whatever its capacity. Gives its record index.</summary>
+    /// <summary>Creates one zombie of a spawner, whatever its capacity. Returns the record index, or -1.</summary>
     public int SpawnZombie(int spawnerId, in WorldTime time)
     {
         if (ZombieSystem is not { ZombieMapSystem: { } map } zombies)
@@ -116,14 +116,14 @@ public sealed partial class ZSpawnSystem : SystemBase
             return index;
         Begin(index, configuration.EmergeBehaviourId, configuration.BehaviourId);
         spawner = SpawnData[spawnerId];
-        // 0 would mean that it never made one.
+        // 0 would mean that the spawner has never created one.
         spawner.LastSpawnTimeMS = Math.Max(WorldTime.ToInt(time.Time0), 1);
         SpawnData[spawnerId] = spawner;
         Register(spawnerId, index, 0);
         return index;
     }
 
-    /// <summary>Tells of the zombies of one spawner as they come and go.</summary>
+    /// <summary>Adds or removes a listener, which is told when a zombie of the spawner comes or goes.</summary>
     public void RegisterSpawnListener(int spawnerId, Action<int, bool> callback, bool enable)
     {
         if (spawnerId < 0)
@@ -170,7 +170,9 @@ public sealed partial class ZSpawnSystem : SystemBase
                 results.Add(i);
     }
 
-    /// <summary>Where one can rise and stand in nobody else: around the spawner, as far out as it takes, and with a way to its middle.</summary>
+    /// <summary>
+    /// A place for a new zombie that overlaps no other: around the spawner, as far out as needed, and with a way to its middle.
+    /// </summary>
     private static Vector3 FindRoom(in SpawnerConfiguration configuration, float body, ZombiePaths paths, ZombieCrowd crowd)
     {
         paths.TryFindGround(configuration.Location, out var middle);
@@ -194,7 +196,7 @@ public sealed partial class ZSpawnSystem : SystemBase
         RegisterSpawn(spawnerId, index, true);
     }
 
-    /// <summary>Lets a new zombie do something before what it was created to do.</summary>
+    /// <summary>Lets a new zombie do something before the behaviour with which it was created.</summary>
     private void Begin(int index, int startId, int behaviourId)
     {
         if (startId < 0)
@@ -204,7 +206,7 @@ public sealed partial class ZSpawnSystem : SystemBase
             emerge.OverrideNextBehaviour(index, behaviourId);
     }
 
-    /// <summary>Of one of its own kinds; 0 when it names none.</summary>
+    /// <summary>A random seed for one of the spawner's own kinds; 0 when it names none.</summary>
     private uint SelectSeed(in Spawner spawner)
     {
         if (spawner.TemplateIds.length == 0)

@@ -1,6 +1,6 @@
 namespace Kelmora.Zombies;
 
-/// <summary>Something in the world that the horde has to do with.</summary>
+/// <summary>A component that has to do with the horde.</summary>
 public abstract class ZombieComponent : Component
 {
     public World? World { get; private set; }

@@ -2,29 +2,29 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
-/// <summary>The roads of the horde, and what each of their nodes means to the bases.</summary>
+/// <summary>The roads of the horde, and what each of their nodes means for the bases.</summary>
 public class ZombiePathing : Pathing
 {
     private const int MaskBits = 63;
 
-    /// <summary>What was authored about each node, in the order of the nodes; none where there is nothing to say.</summary>
+    /// <summary>What was authored about each node, in the order of the nodes; null where there is nothing.</summary>
     public ZC_PathMeta?[] Metas = [];
 
     private NodeMetadata[] _metadata = [];
 
-    /// <summary>One bit for each base.</summary>
+    /// <summary>The bases that matter for a node. Each mask has one bit for each base.</summary>
     public struct NodeMetadata
     {
-        /// <summary>Nobody goes there before one of these bases is lit.</summary>
+        /// <summary>Zombies go there only once one of these bases is lit.</summary>
         public ulong BlacklistMoveMask;
 
-        /// <summary>Nobody rises on the way there while one of these is lit.</summary>
+        /// <summary>No zombie appears on the way there while one of these bases is lit.</summary>
         public ulong SpawnBlacklistMask;
 
-        /// <summary>Attackers of these come this way; others rise there only while one of them is lit.</summary>
+        /// <summary>Attackers of these bases come this way. Other zombies appear there only while one of the bases is lit.</summary>
         public ulong SpawnWhitelistMask;
 
-        /// <summary>From here on these are attacked.</summary>
+        /// <summary>The bases that zombies attack from here on.</summary>
         public ulong AttackBaseMask;
     }
 
@@ -32,7 +32,7 @@ public class ZombiePathing : Pathing
 
     public NodeMetadata GetNodeMetadata(int nodeId) => nodeId < _metadata.Length ? _metadata[nodeId] : default;
 
-    /// <summary>Once the bases have their numbers.</summary>
+    /// <summary>Reads what was authored about the nodes. Called once the bases have their ids.</summary>
     public void UpdateMetadata()
     {
         _metadata = new NodeMetadata[Nodes.Length];
