@@ -3,8 +3,8 @@ using Kelmora.Foundation;
 namespace Kelmora.Missions;
 
 /// <summary>
-/// Things to find or open that are counted together, and saved as the bits of one number. What was added later stands behind
-/// what was there, or old saves would open the wrong doors.
+/// Things to find or open that are counted together, and saved as the bits of one number. A thing that is added later has to
+/// stand behind the others, or old saves would open the wrong doors.
 /// </summary>
 public class ActivatableCollection : Component, IActivatableListener, IFileId, ISerializable
 {

@@ -2,19 +2,19 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
-/// <summary>Holds the state of an <see cref="IActivatable"/> and tells who follows it.</summary>
+/// <summary>Holds the state of an <see cref="IActivatable"/> and tells its listeners of changes.</summary>
 public struct ActivatableComponent
 {
     private List<IActivatableListener>? _listeners;
 
-    /// <summary>Whom the listeners hear of.</summary>
+    /// <summary>The thing whose changes the listeners are told of.</summary>
     public IActivatable? Owner { get; private set; }
 
     public bool IsActivated { get; private set; }
 
     public void Initialise(IActivatable owner) => Owner = owner;
 
-    /// <summary>Whether that was a change.</summary>
+    /// <summary>Changes the state; false when it was so already.</summary>
     public bool SetActivated(bool activated, bool isUserAction)
     {
         if (IsActivated == activated)
@@ -26,7 +26,7 @@ public struct ActivatableComponent
 
     public void RegisterListener(IActivatableListener listener, bool enable) => (_listeners ??= []).AddRemove(listener, enable);
 
-    /// <summary>Puts the state into a bit, and goes on to the next.</summary>
+    /// <summary>Writes the state into a bit, and moves the index on to the next one.</summary>
     public readonly void AppendState(ref uint value, ref int bitIndex)
     {
         if (IsActivated)
@@ -34,7 +34,7 @@ public struct ActivatableComponent
         bitIndex++;
     }
 
-    /// <summary>Takes the state from a bit, as a save has it. Gives whether that was a change.</summary>
+    /// <summary>Reads the state from a bit of a save, and moves the index on. True when that was a change.</summary>
     public bool ReadState(uint value, ref int bitIndex) => SetActivated((value >> (bitIndex++ & 31) & 1) != 0, isUserAction: false);
 
     public void Serialize(JBScope scope)

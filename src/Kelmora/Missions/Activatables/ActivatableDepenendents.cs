@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-/// <summary>Is gone as soon as one of some things is activated: what lay before a charge that went off.</summary>
+/// <summary>Hides its object as soon as one of several things is activated, such as what lay before a charge that went off.</summary>
 public sealed class ActivatableDepenendents : Component, IActivatableListener
 {
     public ActivatableEntity[] Activatables = [];

@@ -1,12 +1,12 @@
 namespace Kelmora.Missions;
 
-/// <summary>Somebody has a word to say about each thing of a collection that is found.</summary>
+/// <summary>Lets a character say something about each thing of a collection that is found.</summary>
 public sealed class ActivatableDialogue : Component
 {
     public ActivatableCollection? Collection;
     public DialogueChannel DialogueChannel;
 
-    /// <param name="context">What it is about.</param>
+    /// <param name="context">The thing that was found.</param>
     public void TriggerDialogue(Component? context)
     {
         if (Game.Instance is { Play: { IsLoaded: true } play } && DialogueChannel.Select(context, -1) is { IsValid: true } dialogue)

@@ -6,13 +6,13 @@ namespace Kelmora.Missions;
 /// <summary>Things of one kind that are to be found, as the player counts them.</summary>
 public class ActivatableDisplayCollection : Component, IActivatableCollectionListener, IActivatableListener
 {
-    /// <summary>What scripts and screens know it by.</summary>
+    /// <summary>The name by which scripts and screens find it.</summary>
     public string Id = "";
 
     public DisplayData Display = new();
     public ActivatableCollection[] Collections = [];
 
-    /// <summary>Counted besides those of the collections.</summary>
+    /// <summary>Things that are counted in addition to those of the collections.</summary>
     public EActivatablePickup[] Items = [];
 
     /// <summary>When the counter is shown.</summary>
@@ -20,15 +20,15 @@ public class ActivatableDisplayCollection : Component, IActivatableCollectionLis
 
     private TimedEvent<int> _progress;
 
-    // Its own mode, and those that others ask for.
+    // The mode of its own, and those that other code asks for.
     private List<DisplayModes>? _displayOverrides;
 
-    /// <summary>The higher one wins.</summary>
+    /// <summary>When the counter is shown. If several modes are asked for, the highest one counts.</summary>
     public enum DisplayModes
     {
         None = 0,
 
-        /// <summary>From the first to the last but one.</summary>
+        /// <summary>From the first thing found until the last one is.</summary>
         Auto = 1,
 
         Always = 2,
@@ -86,7 +86,7 @@ public class ActivatableDisplayCollection : Component, IActivatableCollectionLis
         public string Name = "";
         public Sprite? Icon;
 
-        /// <summary>Said once all are found: what they are good for.</summary>
+        /// <summary>Shown once all are found: what they are good for.</summary>
         public string Use = "";
     }
 }

@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-/// <summary>All that is to be found, by kinds. Each kind is counted once a frame, however much of it was found.</summary>
+/// <summary>All kinds of things that can be found. Each kind is counted at most once a frame, however much of it was found.</summary>
 public class ActivatableDisplayCollections : Component, IInvokable
 {
     public ActivatableDisplayCollection[] Collections = [];

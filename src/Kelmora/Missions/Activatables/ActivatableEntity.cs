@@ -14,7 +14,8 @@ public class ActivatableEntity : MonoEntity, IActivatableCallbacks, ISerializabl
     public virtual void SetActivated(bool activated) => _activatable.SetActivated(activated, isUserAction: true);
     public virtual void RegisterListener(IActivatableListener listener, bool enable) => _activatable.RegisterListener(listener, enable);
 
-    /// <param name="isUserAction">It happens now; else it is so since a save was read, and nobody should hear or see it happen.</param>
+    /// <param name="isUserAction">True when it happens now; false when a save is read, so that nothing should be seen or heard of
+    /// it.</param>
     public virtual void NotifyActivatedChanged(bool activated, bool isUserAction) { }
 
     public void AppendState(ref uint value, ref int bitIndex) => _activatable.AppendState(ref value, ref bitIndex);

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
-/// <summary>How a pickup goes: its parts shrink away, one after another.</summary>
+/// <summary>How a pickup disappears: its parts shrink away, one after another.</summary>
 internal static class CollectAnimation
 {
     private const float Stagger = 0.1f;

@@ -5,13 +5,13 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
-/// <summary>Opens before who comes near: a gate, a door. Give it a <see cref="TriggerVolume"/>.</summary>
+/// <summary>Opens before a soldier who comes near: a gate, a door. It needs a <see cref="TriggerVolume"/>.</summary>
 public class EActivatableAnimated : ActivatableEntity, ISystemUpdatable
 {
-    /// <summary>It neither opens nor closes before that holds.</summary>
+    /// <summary>It can only be opened or closed while this condition holds.</summary>
     public WorldCondition? Condition;
 
-    /// <summary>What is there in which states. The first without a target ends the list.</summary>
+    /// <summary>Which objects are shown in which states. The first entry without a target ends the list.</summary>
     public EnableStates[] ObjectStates = [];
 
     public AudioClipBundle? Sound_Activate;
@@ -67,7 +67,7 @@ public class EActivatableAnimated : ActivatableEntity, ISystemUpdatable
                 SetState(States.Activating);
                 return;
             }
-            // Who closes it half-way must not leave it ajar.
+            // If it is closed half-way, it must not stay ajar.
             if (!IsActivated)
                 _player!.Time = 0;
         }

@@ -4,7 +4,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Missions;
 
-/// <summary>Something to be blown up. The view turns to it, and what is left of it stays.</summary>
+/// <summary>A thing to be blown up. The view turns to it, and what is left of it stays.</summary>
 public partial class EActivatableBlowup : ActivatableEntity, IActivatableProgress
 {
     private const float Fuse = 1.5f;
@@ -12,13 +12,13 @@ public partial class EActivatableBlowup : ActivatableEntity, IActivatableProgres
 
     public ImpactEffect? ExplosionEffect;
 
-    /// <summary>Goes on until it blows up.</summary>
+    /// <summary>Played until it blows up.</summary>
     public AudioClipBundle? Sound_Fuse;
 
-    /// <summary>How far the view turns on its way, in degrees.</summary>
+    /// <summary>How far the view turns on its way to the explosion, in degrees.</summary>
     public float CameraPivotAngle;
 
-    /// <summary>There afterwards. It stands beside the object, not in it.</summary>
+    /// <summary>Shown after the explosion. It stands beside the object, not in it.</summary>
     public SceneObject? RubbleGO;
 
     public virtual bool IsInProgress { get; private set; }

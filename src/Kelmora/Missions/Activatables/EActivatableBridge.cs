@@ -10,16 +10,16 @@ public class EActivatableBridge : ActivatableEntity
     public SceneObject? WhenDeactivated;
     public AudioClipBundle? SoundActivation;
 
-    /// <summary>The way that is done, by the seconds since it was switched. At 1 it has arrived.</summary>
+    /// <summary>The share of the way that is done, by the seconds since the switch. At 1 the parts have arrived.</summary>
     public Curve ActivationCurve = Curve.Line(0, 0, 1, 1);
 
     private TimedEvent _activation;
     private UpdateBinding _updateBinding;
 
-    /// <summary>Both places are local ones.</summary>
+    /// <summary>A part and its two places, both in local coordinates.</summary>
     public record struct TransformTarget(Transform Target, Vector3 ActivePosition, Vector3 DeactivePosition);
 
-    /// <summary>Brings all parts nearer to where they belong, by a share of the way that is left.</summary>
+    /// <summary>Moves all parts toward where they belong, by a share of the way that is left.</summary>
     public void UpdatePosition(float lerp)
     {
         foreach (var (target, active, deactive) in Targets)

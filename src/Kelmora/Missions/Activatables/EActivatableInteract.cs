@@ -4,18 +4,18 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
-/// <summary>Somebody walks up to it and uses it, once: a lever, a brake, a gate that was only stuck.</summary>
+/// <summary>A thing that a soldier walks up to and uses once: a lever, a brake, a gate that was only stuck.</summary>
 public class EActivatableInteract : ActivatableEntity, IInteractableEnabled, IInteractable
 {
-    /// <summary>Where it is used. Its object goes when that is done.</summary>
+    /// <summary>Where the thing is used. This object disappears once that is done.</summary>
     public Transform? InteractPivot;
 
     public AudioClipBundle? Sound_Interact;
 
-    /// <summary>Nothing moves before it holds.</summary>
+    /// <summary>The condition that has to hold before the thing can be used.</summary>
     public WorldCondition? Condition;
 
-    /// <summary>Said before that: what it is for, and what it waits for.</summary>
+    /// <summary>The message while the condition does not hold: what the thing is for, and what it waits for.</summary>
     public string Refusal = "It does not move. Something else has to be done first.";
 
     public virtual bool CanInteract(MonoEntity? source) => !IsActivated;

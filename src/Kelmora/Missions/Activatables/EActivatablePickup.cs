@@ -4,12 +4,12 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>Lies about until somebody takes it.</summary>
+/// <summary>Lies about until a soldier takes it.</summary>
 public class EActivatablePickup : ActivatableEntity, IInteractableEnabled, IInteractable, IEntityOrderOnClick
 {
     private const string PickupAnimation = "Pickup";
 
-    /// <summary>Else it is only hidden.</summary>
+    /// <summary>True to destroy it when it is taken; otherwise it is only hidden.</summary>
     public bool DestroyOnCollect = true;
 
     public AudioClipBundle? Sound_Collect;
@@ -32,7 +32,7 @@ public class EActivatablePickup : ActivatableEntity, IInteractableEnabled, IInte
         SceneObject.Active = !activated;
     }
 
-    /// <summary>Nothing more is to be seen of it.</summary>
+    /// <summary>Removes it. Called when nothing of it is to be seen any more.</summary>
     public void NotifyCollected()
     {
         if (DestroyOnCollect)

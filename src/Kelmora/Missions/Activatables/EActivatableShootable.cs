@@ -1,4 +1,4 @@
 namespace Kelmora.Missions;
 
-/// <summary>Switched by scripts alone.</summary>
+/// <summary>A thing that only scripts can activate.</summary>
 public class EActivatableShootable : ActivatableEntity;

@@ -7,7 +7,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>Sprays spores around itself when somebody comes too near, until it is shot to pieces.</summary>
+/// <summary>A plant that sprays spores around itself when a soldier comes too near, until it is shot to pieces.</summary>
 public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDamageable, IEntityOrderOnClick, IUpdatable
 {
     private const float SprayInterval = 0.5f;
@@ -19,11 +19,11 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
     /// <summary>Who comes nearer than that wakes it.</summary>
     public float TriggerRadius = 5;
 
-    /// <summary>How far it sprays, at first and at last.</summary>
+    /// <summary>How far it sprays at first, in metres. At the end it is <see cref="DamageRadiusMax"/>.</summary>
     public float DamageRadiusMin = 3;
     public float DamageRadiusMax = 5;
 
-    // Seconds.
+    // How long each state lasts, in seconds.
     public float ChargeDuration = 1;
     public float BlowDuration = 2;
     public float CooldownDuration = 2;

@@ -6,7 +6,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>Tells how something is built. It is gone as soon as the player knows, from wherever.</summary>
+/// <summary>Teaches the player how to build something. It disappears as soon as he knows that, from whatever source.</summary>
 public class EBlueprint : EItemPickup, IInteractable, IEntityOrderOnClick
 {
     public EBuilding? BuildingTemplate;
@@ -50,7 +50,7 @@ public class EBlueprint : EItemPickup, IInteractable, IEntityOrderOnClick
         if (Game.Instance?.PlayUI is not { } screen || screen.DLG_ItemInfoBoxRef is not { } reference || await reference is not { } box)
             return;
         box.InitialiseAndShow("Blueprint Found", type.Name, type.Icon);
-        // Whoever missed the first notice reads here, too, what it was.
+        // A player who has missed what the box said can read it here as well.
         box.SetDismissCallback(() => screen.ShowNotice("Item Added", $"{type.Name}: now available in your build menu", type.Icon));
     }
 }

@@ -3,14 +3,14 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>Is taken by whoever walks over it, and is seen going for a moment.</summary>
+/// <summary>A pickup that is taken by a soldier who walks over it, and is seen shrinking away.</summary>
 public abstract class ECollectablePickup : EActivatablePickup, ICollectable
 {
     private TimedEvent _pickTime;
     private UpdateBinding _updateBinding;
     private Vector3[] _partSizes = [];
 
-    /// <summary>Raised with every step of its going.</summary>
+    /// <summary>Raised in every frame while it shrinks away.</summary>
     public event Action? OnPickup;
 
     public TimedEvent PickTime => _pickTime;
@@ -43,7 +43,7 @@ public abstract class ECollectablePickup : EActivatablePickup, ICollectable
             _updateBinding = World.OnUpdate.Register(0, StepCollecting);
     }
 
-    /// <summary>It lies there again.</summary>
+    /// <summary>Stops the shrinking, and gives all parts their full size again.</summary>
     protected void StopCollecting()
     {
         _updateBinding.Dispose();

@@ -6,24 +6,24 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>A cash machine: opened by who has the means, and gone afterwards.</summary>
+/// <summary>A cash machine. A player with the means can open it, and then it is gone.</summary>
 public class EDestructableResource : MonoEntity, IInteractable, ICustomInteractionTask, IEntityOrderOnClick
 {
     private const float LeastShare = 0.5f;
     private const string Refusal = "You need a Grenade to blow this up.";
 
-    /// <summary>Some of any of them is enough. None is spent.</summary>
+    /// <summary>To open it, the player needs some of at least one of these. None is spent.</summary>
     public Currency[] RequiredCurrencies = [];
 
-    /// <summary>Where one finds the means, for who has none yet.</summary>
+    /// <summary>Where to find the means, for a player who has none yet.</summary>
     public string Advice = "";
 
-    /// <summary>What falls out, at most.</summary>
+    /// <summary>What falls out. The amount is chosen at random, up to the full one.</summary>
     public EResourcePickup? ResourceTemplate;
 
     public AudioClipBundle? Sound_Open;
 
-    /// <summary>Without it the machine is back, and full, whenever the game starts.</summary>
+    /// <summary>Remembers that the machine was emptied. If null, the machine is back, and full, whenever the game starts.</summary>
     public EEmptied? Memory;
 
     public virtual Vector3 GetInteractPosition(MonoEntity? source) => Position;
@@ -47,7 +47,7 @@ public class EDestructableResource : MonoEntity, IInteractable, ICustomInteracti
         DestroySelf();
     }
 
-    /// <summary>It asks before anybody sets out.</summary>
+    /// <summary>Asks the player before a soldier sets out.</summary>
     public virtual bool AttemptBeginInteraction()
     {
         if (CanBeOpened())

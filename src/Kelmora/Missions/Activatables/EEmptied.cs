@@ -1,8 +1,8 @@
 namespace Kelmora.Missions;
 
 /// <summary>
-/// Remembers that somebody has taken what was in a thing, which itself is not saved: from then on that thing is gone
-/// whenever the game starts. Follows what came out of it.
+/// Remembers that the contents of a thing were taken, as the thing itself is not saved: from then on it is removed whenever
+/// the game starts. Listens to the pickup that came out of the thing.
 /// </summary>
 public sealed class EEmptied : ActivatableEntity, IActivatableListener
 {

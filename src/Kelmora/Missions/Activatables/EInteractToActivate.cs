@@ -5,20 +5,20 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
-/// <summary>A lever or button for something that stands elsewhere.</summary>
+/// <summary>A lever or button for a thing that stands elsewhere.</summary>
 public class EInteractToActivate : MonoEntity, IInteractableEnabled, IInteractable, IActivatableListener, IEntityOrderOnClick
 {
-    /// <summary>Where it is used. Its object goes when that is done.</summary>
+    /// <summary>Where the lever is used. This object disappears once that is done.</summary>
     public Transform? InteractPivot;
 
     public ActivatableEntity? Target;
 
     public AudioClipBundle? Sound_Interact;
 
-    /// <summary>Nothing moves before it holds.</summary>
+    /// <summary>The condition that has to hold before the lever can be used.</summary>
     public WorldCondition? Condition;
 
-    /// <summary>Said before that: what it is for, and what it waits for.</summary>
+    /// <summary>The message while the condition does not hold: what the lever is for, and what it waits for.</summary>
     public string Refusal = "It does not move. Something else has to be done first.";
 
     public virtual bool CanInteract(MonoEntity? source) => Target.IsAlive() && !Target.IsActivated;

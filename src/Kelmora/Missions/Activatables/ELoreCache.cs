@@ -10,7 +10,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>A journal that somebody left. It is activated once it has been read, and can be read again.</summary>
+/// <summary>A journal that was left behind. It is activated once it has been read, and can be read again.</summary>
 public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrderOnClick
 {
     private const float TurnDegreesPerSecond = 400;
@@ -22,7 +22,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     public LoreEntry? Lore;
     public Camera? FocusCamera;
 
-    // Both call for a reader until there was one.
+    // Both draw attention to the journal until it has been read.
     public ParticleSystem? GlowParticles;
     public SpinOnAxis? Spinner;
 
@@ -38,7 +38,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             MonoEntity.RotateToFace(source.Transform, Turn.Look(way), TurnDegreesPerSecond * Clock.FrameTime);
     }
 
-    /// <summary>Of a squad one reads, and the others look over his shoulder.</summary>
+    /// <summary>Lets one soldier of the squad read; the others look over his shoulder.</summary>
     public virtual void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable)
     {
         if (enable ? _reader.IsAlive() : !ReferenceEquals(_reader, source))
@@ -68,7 +68,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     public CameraTransition CreateTransition() =>
         new CameraTransition_FocalPoint { FocalPoint = GetInteractPosition(null), Duration = 1, InPower = 2, OutPower = 6 };
 
-    /// <summary>What its box is called.</summary>
+    /// <summary>The title of the box in which it is read.</summary>
     protected virtual string Title => "Journal Entry";
 
     protected virtual async ValueTask<DLG_Message?> FindBox()
@@ -108,7 +108,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         }
     }
 
-    /// <summary>The box may show another one by now, which the player looks up on the map.</summary>
+    /// <summary>Closes the journal if it is open. The box may show another one by now, which the player has looked up on the map.</summary>
     private async ValueTask Close()
     {
         if (_isOpen && await FindBox() is { IsActive: true } box)

@@ -3,14 +3,14 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>Money that lies on the ground, for who walks over it or is sent there.</summary>
+/// <summary>Money that lies on the ground, for a soldier who walks over it or is sent there.</summary>
 public class EResourcePickup : ECollectablePickup
 {
     private const double MinutesBelow = 1_000;
     private const double LeastPerMinute = 1_000;
     private const float NumberHeight = 0.5f;
 
-    /// <summary>Below a thousand, the standard currency counts minutes of income.</summary>
+    /// <summary>What it pays. Below a thousand, an amount of the standard currency counts minutes of income.</summary>
     public ResourceSet Resource;
 
     private MonoEntity? _collector;
@@ -24,7 +24,9 @@ public class EResourcePickup : ECollectablePickup
         _collector = null;
     }
 
-    /// <summary>Whoever activates it has it collected, a script for the hero. So it pays once, by whichever way.</summary>
+    /// <summary>
+    /// Pays the soldier who took it, or the hero when a script activated it. Every way leads through here, so it pays only once.
+    /// </summary>
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)
     {
         if (activated && isUserAction)

@@ -4,15 +4,15 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>Something that a store sells, lying about for nothing.</summary>
+/// <summary>An item of a store that lies about and costs nothing.</summary>
 public class EStoreItemPickup : ECollectablePickup
 {
     public StoreItem? Item;
 
-    /// <summary>Who keeps it.</summary>
+    /// <summary>The store that gets the item.</summary>
     public Play.StoreTypes Store = Play.StoreTypes.Play;
 
-    /// <summary>What is being taken is seen going first.</summary>
+    /// <summary>Hides it when it is taken, but not before it has shrunk away.</summary>
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)
     {
         if (activated && isUserAction && PickTime.IsSet)
@@ -33,7 +33,7 @@ public class EStoreItemPickup : ECollectablePickup
             FlyToHand(item);
     }
 
-    /// <summary>Its icon flies to the button that throws it.</summary>
+    /// <summary>Lets the item's icon fly to the button that throws it.</summary>
     private void FlyToHand(StoreItem item)
     {
         if (World?.Effects?.ResourceZoomer is not { } zoomer || Game.Instance?.PlayUI?.ExplorePanel?.GetObjectNoLoad() is not { } panel)

@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-/// <summary>Something with one lasting state: opened, found, lit.</summary>
+/// <summary>A thing with one lasting state: opened, found, lit.</summary>
 public interface IActivatable
 {
     bool IsActivated { get; }

@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-/// <summary>Acts on a change of its own state, after everybody else was told.</summary>
+/// <summary>A thing that acts on a change of its own state, after its listeners were told.</summary>
 public interface IActivatableCallbacks : IActivatable
 {
     void NotifyActivatedChanged(bool activated, bool isUserAction);

@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-/// <summary>Follows how many things of a collection are found.</summary>
+/// <summary>A listener that is told how many things of a collection are found.</summary>
 public interface IActivatableCollectionListener
 {
     void NotifyProgressChanged(ActivatableCollection collection);

@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-/// <summary>Follows the state of what can be activated.</summary>
+/// <summary>A listener that is told when a thing is activated or deactivated.</summary>
 public interface IActivatableListener
 {
     void NotifyActivated(IActivatable activatable);

@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-/// <summary>Takes its time to be activated.</summary>
+/// <summary>A thing that takes some time to be activated.</summary>
 public interface IActivatableProgress
 {
     bool IsInProgress { get; }

@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-/// <summary>Lies on the ground and is picked up by who walks over it.</summary>
+/// <summary>A thing on the ground that a soldier picks up by walking over it.</summary>
 public interface ICollectable
 {
     void PerformPickup(MonoEntity source);

@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-/// <summary>What somebody wrote down.</summary>
+/// <summary>The text of a journal.</summary>
 public sealed class LoreEntry : Asset
 {
     public string Content = "";

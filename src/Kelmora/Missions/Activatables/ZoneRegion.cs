@@ -22,10 +22,10 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
     private TimeOfDay.LightOverride? _lightOverride;
     private UpdateBinding _updateBinding;
 
-    /// <summary>The squad has crossed the border, or begins to.</summary>
+    /// <summary>True when the squad has crossed the border, or begins to.</summary>
     public bool IsEntered { get; set; }
 
-    /// <summary>Somebody has been there.</summary>
+    /// <summary>True when the squad has been there.</summary>
     public virtual bool IsActivated { get; private set; }
 
     public virtual void SetActivated(bool activated)
@@ -70,7 +70,7 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
         _world?.RegisterZone(this, false);
         _world?.TimeOfDay?.RemoveOverride(ref _lightOverride);
         _world = null;
-        // Nobody tells it who leaves meanwhile.
+        // While it is disabled, the zone is not told which squads leave.
         _squads.Clear();
         IsEntered = false;
     }
@@ -82,7 +82,7 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
         var weight = 0f;
         foreach (var squad in _squads)
             weight = MathF.Max(weight, 1 - GetNearest(squad.GetPosition()).InterpolationY);
-        // A story has the whole screen; the land gets its name when it is over.
+        // While a story has the whole screen, the name of the land waits.
         if (weight > Entered && Game.Instance?.Coordinator?.CinematicManager is not { IsCinematicActive: true })
             SetActivated(true);
         if (_lightOverride is not null)
@@ -91,7 +91,10 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
             _updateBinding.Dispose();
     }
 
-    /// <summary>Tells whoever is there where he is. In a base that would lie over its name; nor does it take the place of what is being read.</summary>
+    /// <summary>
+    /// Tells the player where the squad is. Not in a base, where this would cover the base's name, nor in place of a box that is being
+    /// read.
+    /// </summary>
     private async ValueTask Announce()
     {
         if (Game.Instance is { PlayUIRef: { } play } && await play is { ViewMode: not UIPlay.ViewModes.Base, DLG_ItemInfoBoxTinyRef: { } reference }

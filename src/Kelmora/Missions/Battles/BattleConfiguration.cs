@@ -5,6 +5,6 @@ public class BattleConfiguration : Component
 {
     public WaveConfiguration?[] Waves = [];
 
-    /// <summary>The last one serves all higher levels.</summary>
+    /// <summary>The wave for a level. The last one serves all higher levels.</summary>
     public WaveConfiguration? GetWaveConfig(int level) => Waves.Length == 0 ? null : Waves[Math.Clamp(level, 0, Waves.Length - 1)];
 }

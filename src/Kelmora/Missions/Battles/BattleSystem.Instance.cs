@@ -9,12 +9,12 @@ public partial class BattleSystem
     {
         None = 0,
 
-        /// <summary>Called; nobody has risen yet.</summary>
+        /// <summary>The wave was called, but no sleeper has risen yet.</summary>
         Starting = 1,
 
         InProgress = 2,
 
-        /// <summary>Nobody is left, and the base draws breath.</summary>
+        /// <summary>No sleeper is left, and the base draws breath.</summary>
         Completed = 3,
 
         Success = 4,
@@ -36,31 +36,33 @@ public partial class BattleSystem
             Strength = Configuration?.GetWaveConfig(level) is { } wave ? segment.GetStrength(wave) : 0;
         }
 
-        /// <summary>The index of its wave.</summary>
+        /// <summary>The index of the wave.</summary>
         public int Level { get; }
 
         public virtual BaseSegment? Segment { get; }
 
-        /// <summary>One for each entry of the wave; -1 where there is none.</summary>
+        /// <summary>The spawner for each entry of the wave; -1 where there is none.</summary>
         public int[] ZombieSpawnerIds { get; internal set; } = [];
 
-        /// <summary>Who comes, as it was when the battle began.</summary>
+        /// <summary>The surges of the wave, as they were when the battle began.</summary>
         internal WaveConfiguration.ZombieWaveSpawn[] Surges = [];
 
-        /// <summary>The surges that have risen.</summary>
+        /// <summary>How many of the surges have risen.</summary>
         internal int Risen;
 
-        /// <summary>How many were up, and how beacon and boss stood, when last something happened, and when that was.</summary>
+        /// <summary>
+        /// The number of sleepers and the state of beacon and boss when something last changed. <see cref="StandTime"/> is when that was.
+        /// </summary>
         internal (int Zombies, int Beacon, int? Boss, Vector3? Place) Stand;
         internal float StandTime;
 
         public EBoss? Boss { get; internal set; }
         public EBaseActivator? Activator { get; }
 
-        /// <summary>How strong the turrets were that stood there when it was called.</summary>
+        /// <summary>How strong the turrets of the base were when the wave was called.</summary>
         public double Strength { get; }
 
-        /// <summary>A few things in the base that are worth something.</summary>
+        /// <summary>A few buildings of the base that are worth something.</summary>
         public ESlotBuilding[] TargetSlots { get; }
 
         public virtual Results Result => _result.Value;

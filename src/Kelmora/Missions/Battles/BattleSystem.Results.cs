@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Missions;
 
-// How often a base tried and held each wave. Forgotten with the game.
+// How often each base fought and held each wave. This is not saved.
 public partial class BattleSystem
 {
     private readonly List<BaseResults> _results = [];
@@ -11,7 +11,7 @@ public partial class BattleSystem
     {
         public BaseSegment Segment { get; } = segment;
 
-        /// <summary>By wave.</summary>
+        /// <summary>The results by the index of the wave.</summary>
         public List<WaveResults> Waves { get; } = [];
     }
 

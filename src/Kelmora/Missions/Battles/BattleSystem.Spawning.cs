@@ -2,7 +2,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Missions;
 
-// A wave rises, one surge after the other.
+// Lets the sleepers of a wave rise, one surge after the other.
 public partial class BattleSystem
 {
     private const float SpawnRadius = 5;
@@ -60,7 +60,7 @@ public partial class BattleSystem
         }
     }
 
-    /// <summary>Raises all whose time has come. Who has seated everybody does not wait for the next ones.</summary>
+    /// <summary>Raises every surge whose time has come. When no sleeper is left, the next surge comes at once.</summary>
     private void RaiseZombies(Instance battle)
     {
         for (var until = battle.TimeSinceResult; battle.Risen < battle.ZombieSpawnerIds.Length; battle.Risen++)
@@ -73,7 +73,7 @@ public partial class BattleSystem
         }
     }
 
-    /// <summary>Raises a spawner's sleepers. They go for the beacon, or for a bunker that is nearer.</summary>
+    /// <summary>Raises the sleepers of a spawner. They go for the beacon, or for a bunker that is nearer.</summary>
     private void RaiseZombies(Instance battle, int spawner)
     {
         if (spawner < 0 || World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies, ZombieTargetSystem.Targets: { } targets } world)
@@ -101,7 +101,7 @@ public partial class BattleSystem
         return count;
     }
 
-    /// <summary>Sends out again who lost the way or the patience, or the battle would never end.</summary>
+    /// <summary>Sends out again the sleepers that have lost their way or their target. Otherwise the battle would never end.</summary>
     private void RemindZombies(Instance battle)
     {
         if (World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies } || !battle.Activator.IsAlive()
@@ -115,7 +115,7 @@ public partial class BattleSystem
                 zombies.SetAttackWithTarget(i, target);
     }
 
-    /// <summary>Whether nothing has happened for a while: the last ones can't come to the beacon, and nobody reaches them.</summary>
+    /// <summary>Whether nothing has happened for a while: the last sleepers can't come to the beacon, and nothing reaches them.</summary>
     private bool IsStandstill(Instance battle)
     {
         var boss = battle.Boss.IsAlive() ? battle.Boss : null;

@@ -3,7 +3,9 @@ namespace Kelmora.Missions;
 // What a battle changes around it, and how that is undone.
 public partial class BattleSystem
 {
-    /// <summary>Only their feast waits: whoever closes the game before it has held them all the same.</summary>
+    /// <summary>
+    /// Makes victories of the battles that are won but not celebrated yet, so that a player who closes the game does not lose them.
+    /// </summary>
     public void ConcludeHeld()
     {
         for (var i = 0; i < _instances.Count; i++)
@@ -28,7 +30,7 @@ public partial class BattleSystem
 
     private void SetActive(Instance battle, bool active)
     {
-        // Two bases may fight at once, under one sky.
+        // Two bases may fight at once, so the light changes with the first battle only, and back with the last.
         if (DefaultBattleLighting is { } light && World?.TimeOfDay is { } sky && CountBattlesWithNoResult() == (active ? 1 : 0))
         {
             if (active)
@@ -47,7 +49,7 @@ public partial class BattleSystem
             OnBattleBegin.Each(listener => listener(battle));
     }
 
-    /// <summary>Ends what is left of a battle: everybody goes, and the beacon stands again.</summary>
+    /// <summary>Ends what is left of a battle: boss and sleepers go, and the beacon stands again.</summary>
     private void CleanUp(Instance battle)
     {
         if (battle.Boss.IsAlive())
@@ -57,7 +59,9 @@ public partial class BattleSystem
         EndZombies(battle);
     }
 
-    /// <summary>A won wave raises the base. Told last, when the field is clear for the next one.</summary>
+    /// <summary>
+    /// Counts the result, and raises the base if the wave was won. Listeners are told last, when the next wave may be called.
+    /// </summary>
     private void Conclude(Instance battle)
     {
         var segment = battle.Segment!;
@@ -65,7 +69,7 @@ public partial class BattleSystem
         Count(segment, battle.Level, isVictory);
         if (isVictory && battle.Level >= segment.Level)
             segment.SetLevel(battle.Level + 1);
-        // Whatever happens before it is shown, a restart included, the gift is the player's.
+        // The player is owed the gift from now on, so that he gets it even if the game is restarted before it is shown.
         if (isVictory)
             segment.StoreContext?.OwedGifts += 1;
         OnBattleComplete.Each(listener => listener(battle));

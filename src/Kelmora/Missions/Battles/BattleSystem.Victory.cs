@@ -6,8 +6,8 @@ using Kelmora.Input;
 
 namespace Kelmora.Missions;
 
-// A held wave is celebrated: the bell rings, lesser things wait, and who looks at the base sees its beacon. Whoever steers the
-// squad or is busy in another base keeps his view.
+// Celebrates a held wave: the bell rings, less important things wait, and a player who looks at the base sees its beacon. The
+// view stays as it is when he steers the squad or looks at another base.
 public partial class BattleSystem
 {
     private const float BellDelay = 1.2f;
@@ -34,7 +34,7 @@ public partial class BattleSystem
         _activatorCompleteAnimBusy.Dispose();
     }
 
-    /// <summary>Holds the view at the lamp of a beacon for a moment, in the middle of what no panel covers.</summary>
+    /// <summary>Holds the view at the lamp of a beacon for a moment, in the middle of the area that no panel covers.</summary>
     public sealed class CompleteRoutine(BattleSystem system, Instance battle) : ICameraModifier
     {
         private const float Distance = 20;
@@ -48,7 +48,9 @@ public partial class BattleSystem
         public BattleSystem System { get; } = system;
         public Instance Instance { get; } = battle;
 
-        /// <summary>A click that is meant for something else would fall on what comes into view.</summary>
+        /// <summary>
+        /// True when the player looks at the base. Elsewhere the view must not move: a click would hit something else than he meant.
+        /// </summary>
         internal bool IsWatched => UIPlay.Instance is not { } hud || Instance.Segment is { } segment && hud.GetIsViewing(segment);
 
         private EBaseActivator Activator => Instance.Activator!;
@@ -69,7 +71,7 @@ public partial class BattleSystem
             }
             finally
             {
-                // A later one may be shown by now.
+                // A later celebration may be shown by now.
                 if (ReferenceEquals(System._celebration, this))
                     System.EndCelebration();
             }

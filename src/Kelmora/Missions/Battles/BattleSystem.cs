@@ -6,29 +6,29 @@ using Kelmora.Zombies;
 namespace Kelmora.Missions;
 
 /// <summary>
-/// Runs the wave battles, one for a base at a time. A wave rises surge after surge and goes for the beacon; it is won when nobody of it
-/// is left, and lost when the beacon is worn down.
+/// Runs the wave battles, one for a base at a time. A wave rises surge after surge and goes for the beacon; it is won when none of its
+/// sleepers is left, and lost when the beacon is worn down.
 /// </summary>
 public partial class BattleSystem : SystemBase
 {
     private const float VictoryDelay = 2;
     private const float ReminderInterval = 5;
 
-    /// <summary>How whoever rises comes out of the ground.</summary>
+    /// <summary>How the sleepers come out of the ground.</summary>
     public ZombieBehaviourSystem? EmergeBehaviour;
 
-    /// <summary>What those do who are left when a battle is over; without it they sit down.</summary>
+    /// <summary>What the sleepers do that are left when a battle is over; null lets them sit down.</summary>
     public ZombieBehaviourSystem? FinalBehaviour;
 
     public ZombieBehaviourSystem? InitialBehaviour;
 
-    /// <summary>For waves that name none.</summary>
+    /// <summary>The kinds of sleeper for waves that name none.</summary>
     public ZombieTemplateCollection? ZombieTemplates;
 
     public LightSnapshot? DefaultBattleLighting;
     public ImpactEffect? ActivatorDestroyed;
 
-    /// <summary>How important it is to see a battle won.</summary>
+    /// <summary>How important it is to show that a battle is won.</summary>
     public BusyReference? ActivatorCompleteAnimBusy;
 
     private readonly List<Instance> _instances = [];
@@ -48,7 +48,7 @@ public partial class BattleSystem : SystemBase
         return count;
     }
 
-    /// <summary>The one that was called last; none in peace.</summary>
+    /// <summary>The battle that was called last; null in peace.</summary>
     public Instance? FindBattleWithNoResult()
     {
         for (var i = _instances.Count - 1; i >= 0; i--)
@@ -70,7 +70,7 @@ public partial class BattleSystem : SystemBase
     /// <summary>The index of the next wave.</summary>
     public virtual int GetUnlockedLevel(BaseSegment segment) => segment.Level;
 
-    /// <summary>How many of a wave are still up, or have yet to rise.</summary>
+    /// <summary>How many sleepers of a wave are up, or have yet to rise.</summary>
     public int GetZombieCount(Instance? battle)
     {
         if (battle is null)
@@ -82,7 +82,7 @@ public partial class BattleSystem : SystemBase
         return count;
     }
 
-    /// <summary>Those of them that are up.</summary>
+    /// <summary>Appends the ids of the sleepers of a battle that have risen.</summary>
     public void GetZombies(Instance battle, List<uint> ids)
     {
         for (var i = 0; i < battle.Risen; i++)
@@ -90,7 +90,7 @@ public partial class BattleSystem : SystemBase
                 World?.ZombieSpawnSystem?.GetSpawnedZombies(battle.ZombieSpawnerIds[i], ids);
     }
 
-    /// <summary>Calls a wave. Nothing happens while the base has a battle on.</summary>
+    /// <summary>Calls a wave. Does nothing while the base fights another one.</summary>
     public void BeginBattle(BaseSegment segment, int level)
     {
         var last = GetBattleInstance(segment);
@@ -106,7 +106,7 @@ public partial class BattleSystem : SystemBase
 
     protected override void OnFrame()
     {
-        // Whoever hears of a result may call the next wave at once.
+        // A listener that is told of a result may call the next wave at once, which changes the list.
         for (var i = 0; i < _instances.Count; i++)
         {
             var battle = _instances[i];

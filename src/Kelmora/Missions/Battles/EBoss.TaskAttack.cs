@@ -5,7 +5,7 @@ namespace Kelmora.Missions;
 
 public partial class EBoss
 {
-    /// <summary>Come by the path, then strike the front of the target.</summary>
+    /// <summary>The order to come by the path, and then to strike the front of the target.</summary>
     public sealed class TaskAttack(SplineBase? path, GenericTarget target) : Task
     {
         private const float FrontDistance = 1.5f;

@@ -6,7 +6,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>The one of a wave who has a name: he walks his way to the beacon and strikes it until he sits down.</summary>
+/// <summary>The boss of a wave, who has a name: he walks to the beacon and strikes it until he is made to sit down.</summary>
 public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
 {
     private const string AttackAnimation = "Attack";
@@ -24,7 +24,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
 
     public int maxHitPoints = 10;
 
-    /// <summary>The way he comes; without one he stands about.</summary>
+    /// <summary>The way he comes; without one he stays where he is.</summary>
     public Pathing? Path;
 
     public ParticleSystem? DeathParticles;
@@ -40,7 +40,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     private TimedEvent _lastFlash;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
 
-    /// <summary>He sits down.</summary>
+    /// <summary>Raised when he is made to sit down.</summary>
     public event Action<bool>? OnDeath;
 
     public virtual int HitPoints => _hitPoints;
@@ -48,7 +48,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     public bool IsDead => _hitPoints <= 0;
     public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
 
-    /// <summary>By his figure, from the feet to the hat.</summary>
+    /// <summary>Whether a ray meets his figure, from the feet to the hat.</summary>
     public bool IsMet(Ray ray) => ray.DistanceSqrTo(Position, Position + BarPlace) < Girth * Girth;
 
     public override void SetContainer(IEntityContainer? container)
@@ -97,7 +97,9 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
         base.DestroySelf();
     }
 
-    /// <summary>The battle is done with him at once, but who looks at him sees him sit down, or go where the others go.</summary>
+    /// <summary>
+    /// Leaves his figure behind, which sits down, or goes where the others go. He himself is removed from the battle at once.
+    /// </summary>
     private void LeaveFigure()
     {
         if (Model is not { } model || ActiveAnimator is null)
@@ -137,7 +139,8 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
         World?.IssueDamage(target, new DamageEvent(AttackDamage, Position, Transform.Forward, this));
     }
 
-    /// <summary>Swings anew once the last swing is over: a blow comes with each. Who was never seen has no figure to swing, and counts the seconds.</summary>
+    /// <summary>Starts a new swing once the last one is over; true then, for each swing is a blow. A boss who was never in view has no
+    /// figure to swing, and strikes at intervals.</summary>
     private bool TryToStrike()
     {
         if (ActiveAnimator is null)

@@ -12,18 +12,18 @@ public partial class Challenge
         }
     }
 
-    /// <param name="Count">What the statistic has to come to.</param>
+    /// <param name="Count">The value of the statistic that reaches the tier.</param>
     public record struct TierData(int Count, Sprite? Icon = null);
 
     public struct ProgressData
     {
-        /// <summary>The tier that is worked on.</summary>
+        /// <summary>The index of the tier that is worked on.</summary>
         public int TaskId;
 
         /// <summary>The statistic, as it was last read.</summary>
         public int Progress;
 
-        /// <summary>What the tier asks for.</summary>
+        /// <summary>The value that the tier asks for.</summary>
         public int Capacity;
     }
 }

@@ -4,10 +4,10 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
-/// <summary>Something to do again and again: a count about the world, and tiers that it reaches one after the other.</summary>
+/// <summary>Something to do again and again: a count, and tiers that it reaches one after the other.</summary>
 public partial class Challenge : Asset, GamesService.IOnLoginCallback
 {
-    /// <summary>What the games service calls it; none when it is not known there.</summary>
+    /// <summary>The id of the achievement in the games service; null when it is not known there.</summary>
     public string? ServiceAchievementId;
 
     public DisplayData Display = new();
@@ -15,28 +15,28 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
     /// <summary>What is counted.</summary>
     public WorldValue? Statistic;
 
-    /// <summary>Each asks for more than the one before.</summary>
+    /// <summary>The tiers. Each asks for more than the one before.</summary>
     public TierData[] Tiers = [];
 
     [NotAuthored] public ProgressData Progress;
 
     private int _toldPercent;
 
-    /// <summary>It came to its next tier.</summary>
+    /// <summary>Raised when the next tier is reached.</summary>
     public event Action<Challenge>? OnTaskChanged;
 
     public ChallengeSystem? System { get; private set; }
 
-    /// <summary>Its place among the challenges.</summary>
+    /// <summary>The index among the challenges.</summary>
     public int Index { get; private set; }
 
-    /// <summary>The tier that is worked on; when all are reached, as many as there are.</summary>
+    /// <summary>The index of the tier that is worked on; the number of tiers when all are reached.</summary>
     public int CurrentTask => Progress.TaskId;
 
     public bool IsComplete => Progress.TaskId >= Tiers.Length;
     public bool IsStarted => Tiers.Length == 1 ? Progress.Progress > 0 : Progress.TaskId > 0;
 
-    /// <summary>Begins anew: what was reached before follows from what is counted.</summary>
+    /// <summary>Starts the challenge for a game. What was reached before follows from what is counted.</summary>
     public virtual void Initialise(ChallengeSystem system, int index)
     {
         Release();
@@ -50,7 +50,7 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
             GamesService.RegisterOnLogin(this, true, prewarm: true);
     }
 
-    /// <summary>The game that it counts in is over.</summary>
+    /// <summary>Called when the game in which the challenge counts is over.</summary>
     public void Release()
     {
         if (System is null)
@@ -60,7 +60,7 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
         GamesService.RegisterOnLogin(this, false);
     }
 
-    /// <summary>Goes on to the tier that is not reached yet, over several if need be.</summary>
+    /// <summary>Goes on to the first tier that is not reached yet, past several if need be.</summary>
     public void UpdateProgress()
     {
         var before = Progress.TaskId;
@@ -78,10 +78,10 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
         System?.NotifyChallengeProgress(this);
     }
 
-    /// <summary>How much of the last tier is done, from 0 to 1.</summary>
+    /// <summary>The share of the last tier that is done, from 0 to 1.</summary>
     public float GetNetProgress() => Tiers.Length == 0 ? 0 : Math.Clamp((float)Progress.Progress / Tiers[^1].Count, 0, 1);
 
-    /// <summary>How much of the way from the tier before to this one is done.</summary>
+    /// <summary>The share of the way from the last tier to the present one that is done, from 0 to 1.</summary>
     public float GetCurrentTierProgress()
     {
         if (IsComplete)
@@ -90,16 +90,16 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
         return (float)(Progress.Progress - previous) / (Tiers[Progress.TaskId].Count - previous);
     }
 
-    /// <summary>What is counted, and how far that has come.</summary>
+    /// <summary>Says what is counted, and how far that has come.</summary>
     public string DescribeProgress() =>
         Display.Description.Replace("{{Count}}", string.Create(CultureInfo.InvariantCulture, $"{Progress.Progress:N0} of {Progress.Capacity:N0}"));
 
-    /// <summary>What is still missing.</summary>
+    /// <summary>Says how much is missing for the next tier.</summary>
     public string DescribeNextTier() =>
         IsComplete ? "All its cups are yours."
             : string.Create(CultureInfo.InvariantCulture, $"{Progress.Capacity - Progress.Progress:N0} more, and its next cup is yours.");
 
-    /// <summary>Its texts, with the numbers of a tier in them.</summary>
+    /// <summary>The texts, with the numbers of a tier in them.</summary>
     public DisplayData GenerateDisplayForTier(int tier)
     {
         if (Tiers.Length == 0)
@@ -113,7 +113,7 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
             .Replace("{{Level}}", $"{tier + 1}").Replace("{{Levels}}", $"{Tiers.Length}");
     }
 
-    /// <summary>Tells the games service how much of it is done, in percent.</summary>
+    /// <summary>Tells the games service how much is done, in percent.</summary>
     public void PushState()
     {
         if (!GamesService.IsLoggedIn || string.IsNullOrEmpty(ServiceAchievementId) || Tiers.Length == 0)
@@ -130,7 +130,9 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
             PushState();
     }
 
-    /// <summary>Tells each whole percent: a horde that falls changes the value many times a frame.</summary>
+    /// <summary>
+    /// Updates the progress, and reports it at each whole percent only: a horde that falls changes the value many times a frame.
+    /// </summary>
     private void NotifyValueChanged(WorldValue value)
     {
         UpdateProgress();

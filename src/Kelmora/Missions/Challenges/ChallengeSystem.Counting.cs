@@ -4,15 +4,15 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-// What the rest of the game tells of.
+// What happens in the game is counted here.
 public partial class ChallengeSystem
 {
     private readonly Dictionary<TurretType, TurretData> _turretStats = [];
 
-    /// <summary>Somebody made a sleeper sit down.</summary>
+    /// <summary>Counts a sleeper that was made to sit down.</summary>
     public void NotifyZombieKilled(GenericTarget source, uint zombieId)
     {
-        // It may have left its place already.
+        // The sleeper may have been removed already; its record still tells the kind.
         if (World?.ZombieSystem is not { } zombies || zombies.Resolve(zombieId, force: true) is not (>= 0 and var index))
             return;
         var kind = Zombies.ZSystem.GetTemplateId(zombies.Zombies[index]);
@@ -56,7 +56,7 @@ public partial class ChallengeSystem
             RequireTurretStats(type).BuyCount++;
     }
 
-    /// <summary>None for a kind that the player never had.</summary>
+    /// <summary>Null for a kind that the player never had.</summary>
     public TurretData? GetTurretStats(TurretType type) => _turretStats.GetValueOrDefault(type);
 
     public TurretData RequireTurretStats(TurretType type)
@@ -68,7 +68,7 @@ public partial class ChallengeSystem
 
     public bool GetIsTurretNew(TurretType type, int level) => (GetTurretStats(type)?.MaxLevel ?? -1) < level;
 
-    /// <param name="isActive">Somebody plays.</param>
+    /// <param name="isActive">True while the player plays, not while the game goes on by itself.</param>
     public void NotifyTimeElapsed(TimeSpan time, bool isActive)
     {
         if (isActive)

@@ -5,24 +5,24 @@ public partial class ChallengeSystem
     /// <summary>The counts of one game.</summary>
     public sealed class StatisticsData
     {
-        /// <summary>By the registry's number of the sleeper.</summary>
+        /// <summary>By kind of sleeper, as the registry numbers them.</summary>
         public uint[] ZombiesKilled = [];
 
         public uint TotalZombiesKilled;
 
-        /// <summary>What bursting Bloomers did to the squad.</summary>
+        /// <summary>The damage that bursting Bloomers did to the squad.</summary>
         public uint BloomerDmg;
 
         /// <summary>The highest level of any turret that was ever built.</summary>
         public int MaxTurretGlobalLevel;
 
-        /// <summary>By the squad.</summary>
+        /// <summary>How many sleepers the squad made sit down.</summary>
         public int PlayerZombieKillCount;
 
-        /// <summary>By turrets.</summary>
+        /// <summary>How many sleepers turrets made sit down.</summary>
         public int BaseZombieKillCount;
 
-        /// <summary>Without the time in which the game went on by itself.</summary>
+        /// <summary>How long the player has played, without the time in which the game went on by itself.</summary>
         public TimeSpan ActiveGameTime;
     }
 

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
-// Its part of a save. Older readers know the rounded counts only; the exact ones stand behind them.
+// The counts in a saved game. Older versions read the rounded counts only; the exact ones follow behind them.
 public partial class ChallengeSystem
 {
     private const uint VersionWithSources = 3;
@@ -34,7 +34,7 @@ public partial class ChallengeSystem
         NotifyStatChange();
     }
 
-    /// <summary>Gives how many kinds of sleepers the save knows.</summary>
+    /// <summary>Writes or reads the counts of each kind of sleeper. Returns how many kinds the save has.</summary>
     private int SerializeKills(JBScope scope)
     {
         var kills = Statistics.ZombiesKilled;
@@ -48,7 +48,7 @@ public partial class ChallengeSystem
         }
         for (var i = 0; i < count; i++)
         {
-            // Kinds that the game no longer has are read, and forgotten.
+            // Kinds that the game no longer has are read and dropped.
             var value = i < kills.Length ? kills[i] : 0;
             if (scope.Version >= VersionWithSources)
                 scope.SerializeExp1B(ref value);
@@ -75,7 +75,7 @@ public partial class ChallengeSystem
         return true;
     }
 
-    /// <summary>Reads the records of turrets. True when they have an end, behind which more may follow.</summary>
+    /// <summary>Reads the records of turrets. True when they have an end mark, after which more may follow.</summary>
     private bool ReadTurrets(JBScope scope)
     {
         _turretStats.Clear();
@@ -101,7 +101,9 @@ public partial class ChallengeSystem
         scope.SerializeExp2B(ref data.BuyCount);
     }
 
-    /// <summary>Writes or reads exact counts: a tier that was reached must not be open again after a start, because its count was rounded down.</summary>
+    /// <summary>
+    /// Writes or reads exact counts. If only rounded ones were saved, a tier that was reached could be open again after loading.
+    /// </summary>
     private void SerializeExact(JBScope scope, int kinds, ref long seconds)
     {
         var kills = Statistics.ZombiesKilled;

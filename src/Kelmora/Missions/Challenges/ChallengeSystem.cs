@@ -4,24 +4,24 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>Counts what the player does in the whole of the game, and keeps the challenges that are made of it up to date.</summary>
+/// <summary>Counts what the player does in a whole game, and keeps the challenges based on these counts up to date.</summary>
 public partial class ChallengeSystem : SystemBase, ISerializable, IValueContainer
 {
-    /// <summary>In the order in which they are listed.</summary>
+    /// <summary>The challenges, in the order in which they are listed.</summary>
     public Challenge[] Challenges = [];
 
     private int _changes;
 
-    /// <summary>Told of the damage.</summary>
+    /// <summary>Raised with the damage that a bursting Bloomer did to the squad.</summary>
     public event Action<int>? OnBloomerDmg;
 
-    /// <summary>Told of who did it, and of whom.</summary>
+    /// <summary>Raised with what made a sleeper sit down, and the sleeper's id.</summary>
     public event Action<GenericTarget, uint>? OnZombieKilled;
 
-    /// <summary>A challenge came to its next tier.</summary>
+    /// <summary>Raised when a challenge reaches its next tier.</summary>
     public event Action<Challenge>? OnChallengeProgress;
 
-    /// <summary>Told once a frame at most.</summary>
+    /// <summary>Raised at most once a frame, when any count has changed.</summary>
     public event Action? OnAnyStatChanged;
 
     public StatisticsData Statistics { get; } = new();
@@ -34,7 +34,7 @@ public partial class ChallengeSystem : SystemBase, ISerializable, IValueContaine
             Challenges[i].Initialise(this, i);
     }
 
-    /// <summary>What scripts may ask.</summary>
+    /// <summary>The values that scripts may ask for.</summary>
     public virtual EvalVariable GetValue(ref TextParser name) =>
         name.Match("ZombiesKilled") ? (float)Statistics.TotalZombiesKilled : EvalVariable.Invalid;
 
@@ -42,7 +42,7 @@ public partial class ChallengeSystem : SystemBase, ISerializable, IValueContaine
 
     public void NotifyChallengeProgress(Challenge challenge) => OnChallengeProgress.Each(listener => listener(challenge));
 
-    /// <summary>Brings the challenges up to date when anything was counted since the last time.</summary>
+    /// <summary>Updates the challenges when anything was counted since the last time.</summary>
     public void PushChallengeStats()
     {
         if (_changes == 0)

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
-// Whoever closes the game finds the drop where it lay, with the time that was left.
+// Saves the drop, so that after loading it lies where it lay, with the time that was left.
 public partial class MissionSupplyDrop : ISerializable
 {
     private const float MostSeconds = 60 * (LongestDelay + LongestStay);

@@ -5,16 +5,16 @@ namespace Kelmora.Missions;
 
 public partial class MissionSupplyDrop
 {
-    /// <summary>One drop: first it is due, then it lies there.</summary>
+    /// <summary>One drop: first it is on its way, then it lies there.</summary>
     public sealed class SupplyInstance(MissionSupplyDrop mission) : MissionInstanceV2(mission.System, mission)
     {
-        /// <summary>Until it is gone again.</summary>
+        /// <summary>The time until the drop is gone again.</summary>
         public TimeSpan Timer;
 
-        /// <summary>Which of the places it comes down at.</summary>
+        /// <summary>The index of the place where the drop comes down.</summary>
         public int Place = Chance.Range(0, Math.Max(mission.SupplySpawnPoints?.Count ?? 0, 1));
 
-        /// <summary>How much of that it lies there.</summary>
+        /// <summary>How long the drop lies there, at the end of <see cref="Timer"/>.</summary>
         public TimeSpan ExpireDuration;
 
         public new MissionSupplyDrop Mission => (MissionSupplyDrop)base.Mission;
@@ -22,16 +22,16 @@ public partial class MissionSupplyDrop
         public EActivatablePickup? SupplyPickup { get; private set; }
         public StoreItemPair Reward { get; private set; }
 
-        /// <summary>The squad has what was in it, also when the script begins anew.</summary>
+        /// <summary>True when the squad has got the contents. Stays true when the script begins anew.</summary>
         public bool IsDelivered { get; set; }
 
-        /// <summary>Where it came down.</summary>
+        /// <summary>Where the drop came down.</summary>
         public override Vector3 Position => SupplyPickup.IsAlive() ? SupplyPickup.Position : base.Position;
 
         public bool HasBegan => Timer <= ExpireDuration;
         public TimeSpan TimeUntilExpire => Timer;
 
-        /// <summary>Lets it come down at one of the places, or takes away what is left of it.</summary>
+        /// <summary>Lets the drop come down at its place, or removes what is left of it.</summary>
         public void RegisterActivation(bool enable)
         {
             if (!enable)
@@ -50,7 +50,7 @@ public partial class MissionSupplyDrop
             SupplyPickup.SetContainer(world);
         }
 
-        /// <summary>What is in it; chosen when somebody first asks.</summary>
+        /// <summary>The contents of the drop; chosen when they are first asked for.</summary>
         public StoreItemPair RequireReward()
         {
             if (!Reward.IsValid && World?.Play is { } play)
@@ -73,7 +73,7 @@ public partial class MissionSupplyDrop
             if (owned.IsMaxed)
                 continue;
             candidates.Add(new(bag, item));
-            // First things first: what comes behind it waits until this one is there.
+            // The list is in order of importance: what stands behind an item comes only once the player has that item.
             if (!owned.IsPurchased)
                 break;
         }

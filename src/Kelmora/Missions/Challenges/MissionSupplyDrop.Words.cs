@@ -5,7 +5,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-// What only the script of a drop can say.
+// Words that only the script of a drop has.
 public partial class MissionSupplyDrop : IMissionCompiler
 {
     private static readonly WordTable Words = new(typeof(MissionSupplyDrop));
@@ -21,19 +21,19 @@ public partial class MissionSupplyDrop : IMissionCompiler
 
     private static SupplyInstance? Self(CommandContext context) => context.Context as SupplyInstance;
 
-    /// <summary>What came down.</summary>
+    /// <summary>The drop that came down.</summary>
     public sealed class CommandGetSupplyDrop : ICommandValue
     {
         public EvalVariable GetValue(CommandContext context) => EvalVariable.CreateAny(Self(context)?.SupplyPickup);
     }
 
-    /// <summary>What is in it.</summary>
+    /// <summary>The contents of the drop.</summary>
     public sealed class CommandGetSupplyReward : ICommandValue
     {
         public EvalVariable GetValue(CommandContext context) => EvalVariable.CreateAny(Self(context)?.RequireReward().Item);
     }
 
-    /// <summary>How long it is still there, as a text.</summary>
+    /// <summary>The time until the drop is gone, as a text.</summary>
     [ScriptWord("GetSupplyTimerStr")]
     public sealed class CommandGetSupplyTimerStr : ICommandValue
     {
@@ -41,7 +41,7 @@ public partial class MissionSupplyDrop : IMissionCompiler
             TextExt.StringifyTime(Self(context)?.Timer ?? default, TextExt.TimeFormat.NormalMinutesPlus);
     }
 
-    /// <summary>Whether it comes down right now. One that was there when the game was left is no news.</summary>
+    /// <summary>Whether the drop comes down right now. False for one that was there when the game was loaded.</summary>
     [ScriptWord("GetIsComingDown")]
     public sealed class CommandGetIsComingDown : ICommandValue
     {
@@ -51,7 +51,7 @@ public partial class MissionSupplyDrop : IMissionCompiler
             Self(context) is { } drop && (drop.ExpireDuration - drop.Timer).TotalSeconds < Seconds;
     }
 
-    /// <summary>Gives the squad what is in it. Weapons are put on at once.</summary>
+    /// <summary>Gives the squad the contents of the drop. Weapons are put on at once.</summary>
     [ScriptWord("DeliverReward")]
     public sealed class CommandDeliverReward : ICommandInvokeOnce
     {

@@ -4,8 +4,8 @@ using Kelmora.Store;
 namespace Kelmora.Missions;
 
 /// <summary>
-/// A mission that comes again and again: something useful comes down somewhere in the land, and is there for a few minutes. It
-/// begins by itself, so it is not to be activated like others.
+/// A mission that comes again and again: a drop with something useful comes down somewhere in the land, and is there for a few
+/// minutes. It begins by itself, so it must not be activated like others.
 /// </summary>
 public partial class MissionSupplyDrop : MissionV2
 {
@@ -16,35 +16,35 @@ public partial class MissionSupplyDrop : MissionV2
 
     private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(30);
 
-    /// <summary>What comes down.</summary>
+    /// <summary>The template of the drop.</summary>
     public EActivatablePickup? SupplyDropTemplate;
 
-    /// <summary>Where it may do so.</summary>
+    /// <summary>The places where a drop may come down.</summary>
     public TransformCollectionList? SupplySpawnPoints;
 
-    /// <summary>What may be in it, the best first.</summary>
+    /// <summary>What may be in a drop, the most important first.</summary>
     public StoreItem[] RewardItems = [];
 
-    /// <summary>None comes down while something more important is shown.</summary>
+    /// <summary>No drop comes down while something more important than this is shown.</summary>
     public BusyReference? RequiredBusy;
 
-    /// <summary>How important it is itself, for as long as one is there.</summary>
+    /// <summary>How important a drop is itself, for as long as one is there.</summary>
     public BusyReference? SustainedBusy;
 
     private readonly List<SupplyInstance> _instances = [];
     private SupplyInstance? _nextDrop;
     private Busy _busy;
 
-    /// <summary>It is fetched in passing, by whoever is on another mission.</summary>
+    /// <summary>Always false: the squad fetches the drop in passing, whatever mission it is on.</summary>
     public override bool NeedsSquad => false;
 
-    /// <summary>Gives out the drop that is due. Without one it is made only to pay what is still owed.</summary>
+    /// <summary>Returns the drop that is due. Without one, the new instance only serves to pay a reward that is still owed.</summary>
     public override MissionInstanceV2 CreateInstance()
     {
         if (_nextDrop is not { } drop)
             return new SupplyInstance(this);
         _nextDrop = null;
-        // Its script asks for it in its first step.
+        // The drop has to be there before the script starts, which asks for it in its first step.
         drop.RegisterActivation(true);
         return drop;
     }

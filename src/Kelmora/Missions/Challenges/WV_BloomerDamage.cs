@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-/// <summary>How much bursting Bloomers have hurt the squad.</summary>
+/// <summary>The damage that bursting Bloomers have done to the squad.</summary>
 public sealed class WV_BloomerDamage : WV_ChallengeValue
 {
     public override int ComputeValue() => (int)Math.Min(ChallengeSystem?.Statistics.BloomerDmg ?? 0, int.MaxValue);

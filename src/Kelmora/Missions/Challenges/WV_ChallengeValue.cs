@@ -19,6 +19,6 @@ public abstract class WV_ChallengeValue : WorldValue
             Bind(_bound, enable);
     }
 
-    /// <summary>Begins or ends to follow what changes the number.</summary>
+    /// <summary>Adds or removes the listener for changes of the number.</summary>
     protected abstract void Bind(ChallengeSystem system, bool enable);
 }

@@ -2,7 +2,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>How many sleepers somebody has made sit down.</summary>
+/// <summary>How many sleepers were made to sit down: all, or those by the squad or by turrets.</summary>
 public sealed class WV_ZombieKillsBySource : WV_ChallengeValue
 {
     public Sources Source;

@@ -2,7 +2,7 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
 
-/// <summary>What there is to say about one kind of event: sets of talks, the most important first.</summary>
+/// <summary>The talks about one kind of event, in sets, the most important first.</summary>
 public struct DialogueChannel(params DialogueSet[] dialogue)
 {
     public DialogueSet[]? Dialogue = dialogue;
@@ -11,11 +11,13 @@ public struct DialogueChannel(params DialogueSet[] dialogue)
 
     private struct Instance
     {
-        /// <summary>The talk behind the last one that was had: nobody says the same again.</summary>
+        /// <summary>The index behind the last talk that was used, so that none is repeated.</summary>
         public int Counter;
     }
 
-    /// <summary>The next talk of the first set that has one, or the one for a number; none when there is nothing to say.</summary>
+    /// <summary>
+    /// The next talk of the first set that has one, or the talk with a number; an invalid one when there is nothing to say.
+    /// </summary>
     /// <param name="index">The number, or -1 for the next.</param>
     public RoutineReference Select(Component? context, int index)
     {

@@ -4,10 +4,10 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
 
-// What happens to bases. Each may have its own people with their own lines.
+// Talks about what happens to bases. A base may have its own characters, with their own lines.
 public sealed partial class DialogueManager
 {
-    /// <summary>Seconds after which something is no news any more.</summary>
+    /// <summary>Seconds after which news is dropped.</summary>
     private const float NewsDuration = 120;
     private const float FleetingDuration = 4;
 
@@ -15,7 +15,7 @@ public sealed partial class DialogueManager
     public DialogueChannel BaseDeactivated;
     public DialogueChannel BaseReactivated;
 
-    /// <summary>Nothing asks for it yet: what a new level has to say is said by the wave that brought it.</summary>
+    /// <summary>Not used yet: the wave that brings a new level has its own talk.</summary>
     public DialogueChannel BaseLevelUp;
 
     public DialogueChannel BaseWaveBegin;
@@ -38,7 +38,7 @@ public sealed partial class DialogueManager
 
     public void NotifyBaseWaveBegin(BaseSegment segment, int level)
     {
-        // Who fights again needs no advice on what was missing last time.
+        // A player who fights again needs no advice on the last battle.
         _news.Clear();
         PutOffTurrets();
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseBeginWave : ref _nothing, ref BaseWaveBegin, level);
@@ -46,7 +46,7 @@ public sealed partial class DialogueManager
 
     public void NotifyBaseWaveEnd(BaseSegment segment, int level, BattleSystem.Results result)
     {
-        // Nor is it news who comes, once they are gone.
+        // News about the attackers is out of date once they are gone.
         _news.Clear();
         if (result == BattleSystem.Results.Success)
             Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseEndWaveSuccess : ref _nothing, ref BaseWaveEndSuccess, level);
@@ -54,8 +54,11 @@ public sealed partial class DialogueManager
             Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseEndWaveFailure : ref _nothing, ref BaseWaveEndFailure, level);
     }
 
-    /// <summary>Says it as soon as nobody else speaks and nothing more important is shown, unless something newer happens first.</summary>
-    /// <param name="isFleeting">What lay on the way, or a lamp elsewhere: said within moments or never, not behind a panel, nor in place of real news.</param>
+    /// <summary>
+    /// Begins a talk as soon as no other character speaks and nothing more important is shown, unless a newer talk replaces it.
+    /// </summary>
+    /// <param name="isFleeting">True for a small matter: it is told within seconds or never, not behind a panel, and not in place of real
+    /// news.</param>
     public void BeginDialogueSequence(RoutineReference dialogue, Component context, bool isFleeting = false)
     {
         if (!dialogue.IsValid || !context.IsAlive() || isFleeting && _news.IsSet && !_isNewsFleeting)
@@ -66,7 +69,7 @@ public sealed partial class DialogueManager
 
     private void Choose(BaseSegment segment, ref DialogueChannel own, ref DialogueChannel common, int index = -1, bool isFleeting = false)
     {
-        // In a wave only that is news, and no lamp elsewhere.
+        // During a wave, small matters such as a lamp elsewhere are left out.
         if (World is not { Play.IsLoaded: true } || isFleeting && World.IsInWave)
             return;
         var dialogue = own.Select(null, index);

@@ -6,19 +6,19 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
 
-// What the turrets have come to. Of all remarks about them only the newest waits.
+// Remarks about the turrets that the player has made. Only the newest remark waits.
 public sealed partial class DialogueManager
 {
-    /// <summary>In the order in which they are reached.</summary>
+    /// <summary>The remarks, in the order in which they are reached.</summary>
     public RoutineReference[] TurretDialogue = [];
 
-    /// <summary>What each of them asks for, as its script says.</summary>
+    /// <summary>What each remark requires, as its script says.</summary>
     public TurretLevelDialogueCompiler.RequirementData[] TurretMeta = [];
 
-    // Whoever builds presses something every other second, and what is said lies over his buttons.
+    // Seconds without a press before a remark is made: a player who builds presses often, and the remark would cover his buttons.
     private const double RestSeconds = 2.5;
 
-    // How long a remark is fresh: later it would come out of the blue.
+    // Seconds for which a remark may wait. Later it would come out of the blue.
     private const double FreshSeconds = 120;
 
     private static readonly (int Height, double Since) NoRemark = (-1, 0);
@@ -26,7 +26,7 @@ public sealed partial class DialogueManager
     private double _lastPress = double.MinValue;
     private bool _turretLvlChanged;
 
-    /// <summary>The last height that was reached, spoken of or not.</summary>
+    /// <summary>The index of the last remark that was reached, whether it was made or not.</summary>
     private int _currentTurretDlg = -1;
 
     private (int Height, double Since) _waiting = NoRemark;
@@ -39,18 +39,19 @@ public sealed partial class DialogueManager
     private bool IsAtRest => Clock.UnscaledNow - _lastPress > RestSeconds;
 
     /// <summary>
-    /// Whether a page or a panel is open: behind a page the player can do nothing yet, and a list that he chooses from is not closed for a remark.
+    /// Whether a page or a panel is open. Behind a page the player can't act, and a list that he chooses from must not be closed for a
+    /// remark.
     /// </summary>
     private static bool IsBehindPanel =>
         UIPlay.Instance is { } hud && (UIDialogueKv.IsPageOpen(hud) || hud.CommandUI?.GetObjectNoLoad() is { Active: not null });
 
     private static bool IsAnybodyHeard => UIPlay.Instance?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true;
 
-    /// <summary>Whether nobody else speaks, and no wave is fought or waits for a word about how it ended.</summary>
+    /// <summary>True when no other character speaks, and no wave is fought or has its result on the screen.</summary>
     private bool HasWord => IsFree && !_news.IsSet && World is not { IsInWave: true }
         && UIPlay.Instance?.BattlePanel?.GetObjectNoLoad() is not { Instance: not null };
 
-    /// <summary>A turret was made of two.</summary>
+    /// <summary>Called when a turret was made of two.</summary>
     public void NotifyTurretFused(ETurret? turret) => _turretLvlChanged = true;
 
     private void UpdateTurrets()
@@ -71,8 +72,8 @@ public sealed partial class DialogueManager
     }
 
     /// <summary>
-    /// Of several heights that are reached at once the latest important one, and without any the latest. What is just being said gives way,
-    /// unless that is important.
+    /// Chooses the remark to make next: the latest important one of those just reached, or else the latest. A remark that is being made
+    /// ends, unless it is important.
     /// </summary>
     private void KeepRemark()
     {
@@ -94,7 +95,7 @@ public sealed partial class DialogueManager
         _waiting = NoRemark;
     }
 
-    /// <summary>Ends a remark about turrets. If nobody has seen it yet it waits again, unless there is a newer one.</summary>
+    /// <summary>Ends a remark about turrets. If the player has not seen it yet it waits again, unless there is a newer one.</summary>
     private void PutOffTurrets()
     {
         if (_waiting.Height < 0 && !IsAnybodyHeard)
@@ -114,7 +115,7 @@ public sealed partial class DialogueManager
     }
 
     /// <summary>
-    /// Whether such a turret is in the base that is looked at: far from it a remark means nothing, and waits until the player looks at one again.
+    /// Whether the player looks at a base with such a turret. Elsewhere the remark would mean nothing, so it waits until he does.
     /// </summary>
     private bool GetIsInView(int remark)
     {
@@ -128,7 +129,7 @@ public sealed partial class DialogueManager
         return false;
     }
 
-    /// <summary>Ends what is being said, and begins a script if there is one.</summary>
+    /// <summary>Ends the present talk, and begins another one if there is one.</summary>
     private void BeginExecution(RoutineReference dialogue)
     {
         _execution?.ForceEnd();

@@ -4,15 +4,15 @@ using Kelmora.ScriptingV2;
 namespace Kelmora.Missions;
 
 /// <summary>
-/// Says what there is to say outside missions: a line for each new height that the turrets reach, and lines for what happens to
+/// Plays the talks outside missions: remarks about each new height that the turrets reach, and lines about what happens to
 /// bases. It waits while something more important is shown.
 /// </summary>
 public sealed partial class DialogueManager : Component
 {
-    /// <summary>What the scripts know by name.</summary>
+    /// <summary>The names that the scripts can use.</summary>
     public VariableCollection? Variables;
 
-    /// <summary>How important it is that somebody speaks.</summary>
+    /// <summary>How important a talk is, compared with other things to show.</summary>
     public BusyReference? TurretDlgBusy;
 
     private TurretLevelDialogueCompiler? _compiler;
@@ -21,7 +21,7 @@ public sealed partial class DialogueManager : Component
 
     private bool IsFree => TurretDlgBusy is not { IsNoContest: false };
 
-    /// <summary>Takes what is already reached as told.</summary>
+    /// <summary>Starts with a world. Remarks that are already reached count as made.</summary>
     public void Initialise(World world)
     {
         World = world;
@@ -37,7 +37,7 @@ public sealed partial class DialogueManager : Component
 
     protected override void OnDestroy() => BeginExecution(default);
 
-    /// <summary>Compiles and begins a talk, anew each time, for what it names may be other things by now.</summary>
+    /// <summary>Compiles and begins a talk. It is compiled each time, because its names may stand for other things by now.</summary>
     private Execution? Begin(RoutineReference dialogue) =>
         (_compiler ??= new(this)).Compile(dialogue) is { } routine ? new Execution(routine) : null;
 }

@@ -5,10 +5,11 @@ namespace Kelmora.Missions;
 
 public sealed partial class TurretLevelDialogueCompiler
 {
-    /// <summary>How far the turrets have to be before something is said or begun.</summary>
+    /// <summary>How good the turrets have to be before a remark is made or a mission begins.</summary>
     /// <param name="MegaLevel">The place in the chain of the base with the great lamp; -1 for none.</param>
-    /// <param name="TurretLevel">All turrets taken together, each level worth four of the one below; -1 for any.</param>
-    /// <param name="Important">Said before others that became due with it.</param>
+    /// <param name="TurretLevel">The level of all turrets taken together, where each level is worth four of the one below; -1 for
+    /// any.</param>
+    /// <param name="Important">True to prefer it to others that became due with it.</param>
     public readonly record struct RequirementData(float MegaLevel, float TurretLevel, bool Important)
     {
         public static readonly RequirementData None = new(-1, -1, false);
@@ -17,10 +18,10 @@ public sealed partial class TurretLevelDialogueCompiler
         {
         }
 
-        /// <summary>The level of the best turret that it names; -1 for any.</summary>
+        /// <summary>The level of the best turret that is named; -1 for any.</summary>
         public int Kind => (int)MathF.Floor(TurretLevel + 0.001f);
 
-        /// <summary>Reads "mega(1) turret("Welder", "Foghorn") important"; true when one of the first two is there.</summary>
+        /// <summary>Reads "mega(1) turret("Welder", "Foghorn") important"; true when mega or turret is there.</summary>
         public static bool Parse(ref TextParser parser, RoutineCompiler compiler, out RequirementData requirement)
         {
             requirement = None;
@@ -40,7 +41,9 @@ public sealed partial class TurretLevelDialogueCompiler
 
         public override string ToString() => $"Mega{MegaLevel} Turret{TurretLevel}";
 
-        /// <summary>From which a kind begins, by its name: another one below it moves it up. A number counts from 1.</summary>
+        /// <summary>
+        /// The level at which a kind of turret begins, by the kind's name: it rises when a kind is added below. A number counts from 1.
+        /// </summary>
         public static int TakeLevel(ref TextParser arguments, RoutineCompiler compiler)
         {
             var kind = arguments.TakeParameter().Value.TrimQuotes();

@@ -4,12 +4,14 @@ using Routine = Kelmora.ScriptingV2.Routine;
 
 namespace Kelmora.Missions;
 
-/// <summary>Knows what the scripts of a <see cref="DialogueManager"/> may say: the words of the language and of the game, and its names.</summary>
+/// <summary>
+/// Compiles the scripts of a <see cref="DialogueManager"/>: the words of the language and of the game, and the names it knows.
+/// </summary>
 public sealed partial class TurretLevelDialogueCompiler(DialogueManager manager) : IInstructionCompiler
 {
     public DialogueManager Manager { get; } = manager;
 
-    /// <summary>What the last script asks for.</summary>
+    /// <summary>What the last compiled script requires.</summary>
     public RequirementData Requirements { get; private set; } = RequirementData.None;
 
     public Routine? Compile(RoutineReference reference) => RoutineCompiler.Compile(reference, this);

@@ -4,25 +4,25 @@ namespace Kelmora.Missions;
 
 public partial class MissionInstanceV2
 {
-    /// <summary>How far it is, in this order.</summary>
+    /// <summary>How far a mission is, in this order.</summary>
     public enum MissionStates
     {
         None = 0,
 
-        /// <summary>Waits for the world.</summary>
+        /// <summary>The mission waits for its condition.</summary>
         Condition = 1,
 
-        /// <summary>Waits for the squad.</summary>
+        /// <summary>The mission waits for the squad.</summary>
         Area = 2,
 
-        /// <summary>Its script runs before the squad is there.</summary>
+        /// <summary>The script runs before the squad is there.</summary>
         Prewarm = 3,
 
         Active = 4,
         TasksComplete = 5,
         Complete = 6,
 
-        /// <summary>Only its reward is left to be fetched.</summary>
+        /// <summary>Only the reward is left to be fetched.</summary>
         CompleteEnded = 7,
     }
 
@@ -32,14 +32,14 @@ public partial class MissionInstanceV2
         None = 0,
         ShowIndicators = 1,
 
-        /// <summary>Its marks ask for attention.</summary>
+        /// <summary>The marks of the mission ask for attention.</summary>
         NotifyIndicators = 2,
 
-        /// <summary>Not listed before the missions on which it depends.</summary>
+        /// <summary>The mission is not listed before those on which it depends are complete.</summary>
         WatchDependencies = 4,
     }
 
-    /// <summary>What the squad does for it.</summary>
+    /// <summary>What the squad does for a mission.</summary>
     public enum Statuses
     {
         None = 0,
@@ -52,7 +52,7 @@ public partial class MissionInstanceV2
 
     public struct TaskState
     {
-        /// <summary>How many say that it is done.</summary>
+        /// <summary>How many callers say that the task is done.</summary>
         public int CompleteRef;
     }
 

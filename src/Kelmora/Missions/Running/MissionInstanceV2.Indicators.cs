@@ -5,14 +5,14 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Missions;
 
-// What points the player to it.
+// The marks that lead the player to the mission.
 public partial class MissionInstanceV2
 {
     public MissionFlags Flags => _missionState.Flags.Value;
     public bool IsShowingIndicators => GetHasFlag(MissionFlags.ShowIndicators);
     public bool IsNotifyingIndicators => GetHasFlag(MissionFlags.NotifyIndicators);
 
-    /// <summary>The place that its script points to now.</summary>
+    /// <summary>The place that the script points to now; null for none.</summary>
     public Vector3? FindGoal()
     {
         for (var i = 0; i < _indicators.Count; i++)
@@ -21,7 +21,7 @@ public partial class MissionInstanceV2
         return null;
     }
 
-    /// <summary>It is one of those to which its script points now.</summary>
+    /// <summary>Whether the script points to this target now.</summary>
     public bool GetIsPointingAt(GenericTarget target)
     {
         for (var i = 0; i < _indicators.Count; i++)
@@ -30,7 +30,7 @@ public partial class MissionInstanceV2
         return false;
     }
 
-    /// <summary>Those that its script waits for now, and that are still up.</summary>
+    /// <summary>How many of the sleepers are up that the script waits for now.</summary>
     public int CountSleepersLeft()
     {
         var count = 0;
@@ -39,7 +39,7 @@ public partial class MissionInstanceV2
         return count;
     }
 
-    /// <summary>The nearest of them within a range, also one who is after nobody.</summary>
+    /// <summary>The nearest sleeper within a range that the script waits for, also one without a target.</summary>
     public GenericTarget FindSleeper(Vector3 position, float range)
     {
         var nearest = GenericTarget.None;
@@ -53,7 +53,7 @@ public partial class MissionInstanceV2
 
     public bool GetHasFlag(MissionFlags flag) => (Flags & flag) != 0;
 
-    /// <summary>The missions before it are complete.</summary>
+    /// <summary>True when the missions on which this one depends are complete.</summary>
     public bool GetHasSatisfiedDependencyTree() => !GetHasFlag(MissionFlags.WatchDependencies);
 
     public void SetDependenciesSatisfied(bool satisfied) => SetMissionFlag(MissionFlags.WatchDependencies, !satisfied);
@@ -74,7 +74,7 @@ public partial class MissionInstanceV2
                 dependency?.RegisterCompletionListener(this, GetHasFlag(MissionFlags.WatchDependencies));
     }
 
-    /// <summary>Counted: they are shown while at least one wants to see them.</summary>
+    /// <summary>Shows the marks while at least one caller wants to see them. Counted.</summary>
     public virtual void RegisterShowIndicators(bool enable)
     {
         _missionState.ShowIndicatorsRef += enable ? 1 : -1;
@@ -83,7 +83,7 @@ public partial class MissionInstanceV2
 
     public void RegisterIsAlerting(bool enable) => _missionState.ShowAlertRef += enable ? 1 : -1;
 
-    /// <summary>Its script points to something, or no longer does.</summary>
+    /// <summary>Called when the script begins to point to something, and when it ends that.</summary>
     public void RegisterIndicator(TargetIndicator indicator, bool enable)
     {
         if (IsShowingIndicators)

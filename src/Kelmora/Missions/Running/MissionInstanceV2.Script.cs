@@ -3,30 +3,30 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
-// Its script, compiled anew for each run of it, because what it names may be other things by now.
+// The script of a mission. It is compiled for each run, because its names may stand for other things by now.
 public partial class MissionInstanceV2 : IScriptOwner
 {
     private const string SelfName = "Mission";
 
     private Execution? _execution;
 
-    // A bit for each task that was done before the script began anew, until the script comes to it again.
+    // A bit for each task that was done before the script began anew, until the script comes to that task again.
     private uint _tasksAhead;
 
-    /// <summary>Somebody has read a word of it since the game was started.</summary>
+    /// <summary>True when the player has read a line of the mission since the game was started.</summary>
     private bool _isTold;
 
     public bool HasScript => _execution is not null;
 
     /// <summary>
-    /// The squad is on something else, or on nothing: it says nothing, wakes nobody, and its flags stay, until somebody is on it.
-    /// Its last words are said all the same: what is done is paid.
+    /// True while the squad is on another mission, or on none. Meanwhile this one says nothing and wakes no sleepers, and its marks stay.
+    /// Once its tasks are done it goes on all the same, so that the player is paid.
     /// </summary>
     public bool IsUnattended => Mission.NeedsSquad && ParticipantCount == 0 && State < MissionStates.TasksComplete;
 
     /// <summary>
-    /// Its script has begun anew, and has yet to come to what is done already: until then nobody speaks or rises, and the squad need not be
-    /// anywhere.
+    /// True while a script that began anew has yet to pass the tasks that are done already. Until then no character speaks, no sleeper
+    /// rises, and the squad need not be anywhere.
     /// </summary>
     public bool IsPassing => _tasksAhead != 0;
 
@@ -38,30 +38,33 @@ public partial class MissionInstanceV2 : IScriptOwner
         Mission.Past.Add(line);
     }
 
-    /// <summary>Starts the script from its beginning.</summary>
+    /// <summary>Starts the script from its beginning, if it runs.</summary>
     public virtual void ForceReactivateMission()
     {
         if (!GetIsExecuting())
             return;
         SetIsExecuting(false);
-        // Complete, and without a script, it may be over by now.
+        // A complete mission may have ended here, as it has no script any more.
         if (GetIsExecuting())
             SetIsExecuting(true);
     }
 
-    /// <summary>Whoever takes it up is told how it begins, and goes on where it stands if a word of it was read.</summary>
+    /// <summary>
+    /// Called when a squad takes up the mission. The script begins anew, unless the player has read a line of it: then it goes on where it
+    /// is.
+    /// </summary>
     public void BeginForSquad()
     {
         if (_isTold)
             return;
-        // Read on another day, it begins once more, for whoever comes back.
+        // If lines were read in an earlier session, the script begins once more for the player who comes back.
         _isTold = Mission.Past.Count > 0;
         ForceReactivateMission();
-        // It may be a press on what it waits for that takes it up.
+        // The mission may be taken up by a press on the very thing for which the script waits.
         Step();
     }
 
-    /// <summary>Takes the script on. Called once a frame.</summary>
+    /// <summary>Advances the script. Called once a frame.</summary>
     public void Step()
     {
         if (_execution is not { } execution || execution.Update() != EvaluationStates.Finished)

@@ -2,21 +2,21 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
-// From waiting to done.
+// The states of a mission, from waiting to done.
 public partial class MissionInstanceV2
 {
     private int _missionStateRef;
 
     public virtual MissionStates State => _missionState.State.Value;
 
-    /// <summary>Seconds since it came so far.</summary>
+    /// <summary>Seconds since the mission came to its present state.</summary>
     public float TimeSinceState => _missionState.State.TimeSinceEvent;
 
     public virtual bool GetIsComplete() => GetIsComplete(State);
     public bool GetIsActive() => GetIsActive(State);
     public bool GetIsExecuting() => GetIsExecuting(State);
 
-    /// <summary>Begins it wherever the squad is.</summary>
+    /// <summary>Begins the mission wherever the squad is.</summary>
     public virtual void ForceActivateMission()
     {
         if (State <= MissionStates.Prewarm)
@@ -27,7 +27,9 @@ public partial class MissionInstanceV2
     public void ForceCompleteMission() => SetMissionState(MissionStates.CompleteEnded);
     public void SetIsPrewarm(bool enable) => SetMissionState(enable ? MissionStates.Prewarm : MissionStates.Active);
 
-    /// <summary>Asks for a state. It may get another one: nobody has to wait for what is there, and what is complete stays so.</summary>
+    /// <summary>
+    /// Asks for a state. It may become another one: a wait is left out when its condition holds, and a complete mission stays complete.
+    /// </summary>
     private void SetMissionState(MissionStates state)
     {
         var old = State;
@@ -51,7 +53,7 @@ public partial class MissionInstanceV2
         else if (GetIsComplete(state))
             SetIsExecuting(false);
         _missionStateRef--;
-        // Told once, for the state it ended in: its script may have taken it further meanwhile.
+        // Told once, for the last state: the script may have changed it several times.
         if (_missionStateRef == 0 && GetIsActive() != wasActive)
             System?.NotifyMissionActivated(this, !wasActive);
     }

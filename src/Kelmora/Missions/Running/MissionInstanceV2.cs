@@ -8,8 +8,8 @@ using Kelmora.WorldLogic;
 namespace Kelmora.Missions;
 
 /// <summary>
-/// One run of a mission: how far it is, what of it is done, its script, and who takes part. Made by the mission, and of no
-/// use once it has ended.
+/// One run of a mission: its state, the tasks that are done, its script, and the squads that take part. Made by the mission, and
+/// of no use once it has ended.
 /// </summary>
 public partial class MissionInstanceV2
     : IExecutionContext, UIToolTip.IToolTipTarget, WorldCondition.IListener, IHitPolygon, IEntityPosition, MissionV2.ICompletionListener,
@@ -28,13 +28,13 @@ public partial class MissionInstanceV2
         _taskStates = new TaskState[mission.TaskDisplays.Length];
     }
 
-    /// <summary>A task was done, or is open again.</summary>
+    /// <summary>Raised when a task is done, or is open again.</summary>
     public event Action<MissionTaskInstance, bool>? OnTaskCompleted;
 
     public MissionSystemV2? System { get; }
     public MissionV2 Mission { get; }
 
-    /// <summary>Its place among the running ones; -1 before it has one.</summary>
+    /// <summary>The index among the running missions; -1 before it has one.</summary>
     public int InstanceIndex { get; private set; } = -1;
 
     public World? World => System?.World;
@@ -43,10 +43,10 @@ public partial class MissionInstanceV2
     public virtual Squad? ActiveSquad => _squads.Count > 0 ? _squads[0] : null;
     public int ParticipantCount => _squads.Count;
 
-    /// <summary>The player should look at it.</summary>
+    /// <summary>True when the player should look at the mission.</summary>
     public virtual bool IsAlerting => _missionState.ShowAlert;
 
-    /// <summary>What its script points to; without that, where it is at home.</summary>
+    /// <summary>The place that the script points to, or else that of the mission itself.</summary>
     public virtual Vector3 Position => FindGoal() ?? Mission.Transform.Position;
 
     public void Initialise(int index, MissionStates state)
@@ -58,10 +58,10 @@ public partial class MissionInstanceV2
 
     public bool GetIsTaskComplete(int task) => (uint)task < (uint)_taskStates.Length && _taskStates[task].CompleteRef > 0;
 
-    /// <summary>The first one that is not done; -1 when all are.</summary>
+    /// <summary>The index of the first task that is not done; -1 when all are.</summary>
     public int FindNextTask() => Array.FindIndex(_taskStates, static state => state.CompleteRef <= 0);
 
-    /// <summary>Counted: it is done while at least one says so.</summary>
+    /// <summary>Marks a task as done, or takes that back. Counted: it is done while at least one caller says so.</summary>
     public void MarkTaskComplete(int task, bool enable)
     {
         if ((uint)task >= (uint)_taskStates.Length)
@@ -79,7 +79,7 @@ public partial class MissionInstanceV2
         SetMissionState(State);
     }
 
-    /// <inheritdoc cref="MarkTaskComplete"/>
+    /// <summary>Marks the mission as complete, or takes that back. Counted: it is complete while at least one caller says so.</summary>
     public void MarkMissionComplete(bool enable)
     {
         var wasComplete = _missionState.CompleteRef > 0;
@@ -97,16 +97,16 @@ public partial class MissionInstanceV2
         System?.RegisterMissionParticipation(this, enable);
     }
 
-    /// <summary>What the squad may do for it, the latest last.</summary>
+    /// <summary>The orders that the mission offers the squad, the latest last.</summary>
     public virtual IReadOnlyList<Task> GetTaskOverrides() => _taskOverrides;
 
-    /// <summary>Offers the squad something to do, or takes that back.</summary>
+    /// <summary>Offers the squad an order, or takes that back.</summary>
     public void RegisterTaskOverride(Task task, bool enable) => _taskOverrides.AddRemove(task, enable);
 
-    /// <summary>Where the squad has to go for it.</summary>
+    /// <summary>Where the squad has to go for the mission.</summary>
     public Vector3 GetPositionEstimate() => Mission.ActivationArea.IsAlive() ? Mission.ActivationArea.Transform.Position : Position;
 
-    /// <summary>Seconds that it takes the squad, there and back.</summary>
+    /// <summary>The seconds that the mission takes the squad, with the way there and back.</summary>
     public float GetDuration(Squad squad)
     {
         var speed = squad.GetSpeed() is > 0 and var own ? own : 1;
@@ -132,7 +132,7 @@ public partial class MissionInstanceV2
 
     public UIToolTip.ToolTipData GetToolTipData() => new(Mission.Display.Name, Mission.Display.Description, Mission.Display.Icon);
 
-    /// <summary>What a name stands for in its script.</summary>
+    /// <summary>The thing that a name stands for in the script.</summary>
     public object? ResolveReference(TextParser name, Type? type) => Mission.Variables?.GetValueAs(name, type);
 
     World? ITypedValueConverter<World>.GetValue() => World;
@@ -142,21 +142,21 @@ public partial class MissionInstanceV2
     CameraGame? ITypedValueConverter<CameraGame>.GetValue() => World?.Play?.Camera;
     MissionSystemV2? ITypedValueConverter<MissionSystemV2>.GetValue() => System;
 
-    /// <summary>The condition may hold now.</summary>
+    /// <summary>Called when the condition of the mission may hold now.</summary>
     void WorldCondition.IListener.NotifyValueChanged(WorldCondition condition)
     {
         if (condition.IsMet(World))
             SetMissionState(MissionStates.Area);
     }
 
-    /// <summary>The squad is where it begins.</summary>
+    /// <summary>Called when a squad enters or leaves the area where the mission begins.</summary>
     void IHitPolygon.RegisterHit(Squad squad, bool enable)
     {
         if (enable && State == MissionStates.Area)
             SetMissionState(MissionStates.Active);
     }
 
-    /// <summary>One of the missions before it is complete.</summary>
+    /// <summary>Called when one of the missions on which this one depends is complete.</summary>
     void MissionV2.ICompletionListener.NotifyComplete(bool isComplete)
     {
         if (System?.GetIsMissionDependenciesSatisfied(Mission) == true)

@@ -2,17 +2,17 @@ using Kelmora.Store;
 
 namespace Kelmora.Missions;
 
-/// <summary>What a mission pays, one of it for each point of its difficulty.</summary>
+/// <summary>What a mission pays: one reward for each point of its difficulty.</summary>
 public class MissionReward : Asset
 {
     private const float Interval = 0.1f;
 
     public ResourceSet Resource;
 
-    /// <summary>Stands behind the amount in the list of missions.</summary>
+    /// <summary>The icon shown behind the amount in the list of missions.</summary>
     public string? IconStr;
 
-    /// <param name="index">Its place among the rewards of the mission.</param>
+    /// <param name="index">The index among the rewards of the mission.</param>
     public void Deliver(Play play, int index)
     {
         play.Deliver(Resource);

@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-// What is complete stays complete, and is paid once.
+// A complete mission stays complete, and is paid once.
 public partial class MissionSystemV2
 {
     private readonly HashSet<MissionV2> _missionCompletes = new(ReferenceEqualityComparer.Instance);
@@ -21,7 +21,7 @@ public partial class MissionSystemV2
         return rewards.Count > 0;
     }
 
-    /// <summary>A mission says that it is complete, or takes that back.</summary>
+    /// <summary>Called when a mission says that it is complete, or takes that back.</summary>
     public void NotifyMissionComplete(MissionInstanceV2 instance, bool isComplete)
     {
         var hasRewards = GetMissionHasRewards(instance);
@@ -29,7 +29,7 @@ public partial class MissionSystemV2
             MarkMissionCollected(instance);
         if (!_missionCompletes.Add(instance.Mission))
             return;
-        // Before anybody hears of it: a save in between has both.
+        // Added before the listeners are told: a save that one of them makes has to hold both.
         if (hasRewards)
             _missionCollectable.Add(instance.Mission);
         instance.Mission.NotifyComplete(true);
@@ -40,7 +40,7 @@ public partial class MissionSystemV2
             NotifyMissionMightBeFinished(instance);
     }
 
-    /// <summary>False when it was so already.</summary>
+    /// <summary>Marks a mission as complete; false when it was so already.</summary>
     public bool MarkMissionComplete(MissionV2 mission)
     {
         if (!_missionCompletes.Add(mission))
@@ -50,7 +50,7 @@ public partial class MissionSystemV2
         return true;
     }
 
-    /// <summary>Lets it be played again.</summary>
+    /// <summary>Lets a mission be played again; false when it was not complete.</summary>
     public bool DeleteMissionComplete(MissionV2 mission)
     {
         if (!_missionCompletes.Remove(mission))
@@ -60,14 +60,14 @@ public partial class MissionSystemV2
         return true;
     }
 
-    /// <summary>Ends it when nothing is left to be done for it.</summary>
+    /// <summary>Ends a mission when nothing is left to be done for it.</summary>
     public void NotifyMissionMightBeFinished(MissionInstanceV2 instance)
     {
         if (instance.GetIsComplete() && !instance.HasScript && !GetMissionIsClaimable(instance))
             EndMission(instance);
     }
 
-    /// <summary>The player takes what it pays.</summary>
+    /// <summary>Pays what a mission owes. Called when the player takes it.</summary>
     public void ClaimMissionReward(MissionInstanceV2 instance)
     {
         if (instance.Mission.IsExploreMission && _missionCollectable.Remove(instance.Mission))

@@ -2,21 +2,21 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
-// Whoever follows the missions hears of those that are already there, too.
+// A new listener is also told of the missions that are already there.
 public partial class MissionSystemV2
 {
     private readonly List<Action<MissionInstanceV2, bool>> _onMissionRegistered = [];
     private readonly List<Action<MissionInstanceV2, bool>> _onMissionActivated = [];
     private readonly List<Action<MissionInstanceV2>> _onMissionComplete = [];
 
-    /// <summary>One begins or ends.</summary>
+    /// <summary>Raised when a mission begins or ends.</summary>
     public event Action<MissionInstanceV2, bool> OnMissionRegistered
     {
         add => _onMissionRegistered.Add(value);
         remove => _onMissionRegistered.Remove(value);
     }
 
-    /// <summary>There is something to do for one, or no longer.</summary>
+    /// <summary>Raised when a mission becomes active, and when it no longer is.</summary>
     public event Action<MissionInstanceV2, bool> OnMissionActivated
     {
         add => _onMissionActivated.Add(value);

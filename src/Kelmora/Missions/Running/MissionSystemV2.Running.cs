@@ -1,6 +1,6 @@
 namespace Kelmora.Missions;
 
-// Beginning and ending. Scripts do both from inside themselves.
+// Begins and ends missions. Scripts may do both while they run.
 public partial class MissionSystemV2
 {
     private readonly List<MissionV2> _beginning = [];
@@ -13,7 +13,7 @@ public partial class MissionSystemV2
         UpdateMissionDependencies();
     }
 
-    /// <summary>Every script ends, and takes back what it did.</summary>
+    /// <summary>Ends all missions. Their scripts take back what they did.</summary>
     public virtual void BeginUnload()
     {
         _isUnloading = true;
@@ -21,7 +21,7 @@ public partial class MissionSystemV2
             EndMission(_instances[i]);
     }
 
-    /// <summary>Begins whatever may begin by itself now.</summary>
+    /// <summary>Begins all missions that may begin by themselves now.</summary>
     public void UpdateMissionDependencies()
     {
         if (World is null || _isUnloading)
@@ -36,7 +36,7 @@ public partial class MissionSystemV2
                 continue;
             if (_beginning.Contains(mission))
             {
-                // It failed in its first step. Tried again at once, it would do so for ever.
+                // The mission failed in its first step. If it were tried again at once, it would do so for ever.
                 _isAskedToUpdate = true;
                 continue;
             }
@@ -45,7 +45,7 @@ public partial class MissionSystemV2
         }
     }
 
-    /// <summary>Gives its place among the running ones, or -1.</summary>
+    /// <summary>Begins a mission. Returns its index among the running ones, or -1.</summary>
     public virtual int BeginMission(MissionV2? mission, MissionInstanceV2.MissionStates state)
     {
         if (mission is null)
@@ -59,7 +59,7 @@ public partial class MissionSystemV2
         _beginning.Add(mission);
         try { instance.Initialise(index, state); }
         finally { _beginning.Remove(mission); }
-        // Its first step may have ended it.
+        // The first step of the script may have ended the mission.
         if (!ReferenceEquals(GetMissionInstance(index), instance))
             return -1;
         RegisterMission(instance, true);
@@ -80,7 +80,7 @@ public partial class MissionSystemV2
         instance.SetDependenciesSatisfied(true);
         if (!_isUnloading)
             instance.Mission.Forget();
-        // Only now: what its script did in ending must not find another mission in its place.
+        // Freed last: while the script ends, it must not find another mission under this index.
         _unusedIds.Push(index);
     }
 

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
-// Saved is what is complete, what is remembered of the others, and which of them the squad was on. Their scripts begin anew.
+// Saves which missions are complete, what is remembered of the others, and which one the squad was on. The scripts begin anew.
 public partial class MissionSystemV2
 {
     private const string MemoryPart = "Read";
@@ -78,7 +78,7 @@ public partial class MissionSystemV2
     {
         Serialize(complete, _missionCompletes);
         Serialize(complete, _missionCollectable);
-        // A save changes nothing: who still speaks at the end of a mission is not cut short by it.
+        // Saving must change nothing: a character who still speaks at the end of a mission must not be cut short.
         if (complete.IsWriting)
             return;
         foreach (var mission in _missions)

@@ -6,24 +6,24 @@ using Kelmora.Units;
 namespace Kelmora.Missions;
 
 /// <summary>
-/// Runs the missions: begins each as soon as it may, takes its script on in every frame, and remembers which are complete and
+/// Runs the missions: begins each as soon as it may, advances its script in every frame, and remembers which are complete and
 /// which still have to be paid.
 /// </summary>
 public partial class MissionSystemV2 : SystemBase, ISerializable
 {
-    /// <summary>The player has left the first beach.</summary>
+    /// <summary>The mission that begins when the player leaves the first beach.</summary>
     public MissionV2? FirstExploreMission;
 
     public MissionReward? DefaultExploreReward;
     public MissionReward? DefaultBaseReward;
 
-    /// <summary>What comes on top, one for each further point of difficulty.</summary>
+    /// <summary>Rewards to choose from for each further point of difficulty.</summary>
     public List<MissionReward> RewardPool = [];
 
-    /// <summary>What all missions know by name.</summary>
+    /// <summary>The names that the scripts of all missions can use.</summary>
     public VariableCollection? Variables;
 
-    /// <summary>Leads the squad to where a mission goes on.</summary>
+    /// <summary>The mark that leads the squad to where a mission goes on.</summary>
     public IndicatorConfiguration? GoalMark;
 
     public AudioClipBundle? Sound_MissionBegin;
@@ -33,13 +33,16 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
     private readonly Stack<int> _unusedIds = new();
     private MissionV2[] _missions = [];
 
-    /// <summary>What the squad was on when the game was closed, or when it turned to what needs no squad; until it takes up anything else.</summary>
+    /// <summary>
+    /// The mission that the squad was on when the game was closed, or when it turned to one that needs no squad. Null once it takes up
+    /// another.
+    /// </summary>
     internal MissionV2? Interrupted { get; set; }
 
-    /// <summary>In the order of the scene.</summary>
+    /// <summary>All missions, in the order of the scene.</summary>
     public IReadOnlyList<MissionV2> AllMissions => _missions;
 
-    /// <summary>With gaps where one has ended.</summary>
+    /// <summary>The running missions by index; null where one has ended.</summary>
     public IReadOnlyList<MissionInstanceV2?> ActiveMissions => _instances;
 
     public override void Initialise(World world)
@@ -55,7 +58,7 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
         }
     }
 
-    /// <summary>The first one whose object has the name.</summary>
+    /// <summary>The first mission whose object has the name.</summary>
     public virtual MissionV2? FindMission(string name) => Array.Find(_missions, mission => mission.IsAlive() && mission.SceneObject.Name == name);
 
     public MissionV2? FindMissionByFileId(string fileId) => Array.Find(_missions, mission => mission.FileId == fileId);
@@ -70,10 +73,10 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
         return null;
     }
 
-    /// <summary>It leads the player by the hand, also when the squad has no mission.</summary>
+    /// <summary>The mission that leads the player by the hand now, also when the squad is on none.</summary>
     public MissionInstanceV2? FindStory() => FindOpen(static mission => mission.IsForcedMission);
 
-    /// <summary>The first one, in the order of the scene, in which something is to be done now.</summary>
+    /// <summary>The first matching mission, in the order of the scene, in which there is something to do now.</summary>
     public MissionInstanceV2? FindOpen(Predicate<MissionV2> isMeant)
     {
         foreach (var mission in _missions)
@@ -82,7 +85,7 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
         return null;
     }
 
-    /// <summary>The one that sends the player there now.</summary>
+    /// <summary>The mission that points the player to a target now.</summary>
     public MissionInstanceV2? FindPointingAt(GenericTarget target)
     {
         foreach (var instance in _instances)
@@ -93,7 +96,7 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
 
     public virtual bool GetIsMissionActive(MissionV2 mission) => GetMissionInstance(mission) is not null;
 
-    /// <summary>The player has left the first beach, as the story told him, or to light another lamp before.</summary>
+    /// <summary>True once the player has left the first beach, as the story told him, or to light another lamp before.</summary>
     public virtual bool GetHasStartedExploring() =>
         FirstExploreMission is not { } first || GetIsMissionComplete(first) || GetIsMissionActive(first)
         || World?.BaseSegmentSystem?.BaseSegments.FindLastIndex(static segment => segment.IsActivated) > 0;
@@ -106,14 +109,14 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
         return true;
     }
 
-    /// <summary>The turret that it waits for was made once, wherever that is now.</summary>
+    /// <summary>Whether the turret that a mission waits for was ever made, wherever it is now.</summary>
     public bool HasTurretFor(MissionV2 mission) => World!.ComputeCumulativeTurretLevel4() is var levels && mission.TurretLevelRequirements.IsReady(
         levels with { CumulativeLevel4 = MathF.Max(levels.CumulativeLevel4, World.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? -1) });
 
-    /// <summary>A turret was made: some missions wait for that.</summary>
+    /// <summary>Called when a turret was made: some missions wait for that.</summary>
     public virtual void NotifyTurretFused(ETurret? turret) => UpdateMissionDependencies();
 
-    /// <summary>A squad takes a mission up, or leaves it.</summary>
+    /// <summary>Called when a squad takes a mission up, or leaves it.</summary>
     public void RegisterMissionParticipation(MissionInstanceV2 instance, bool enable)
     {
         UpdateNotifying();
@@ -139,7 +142,7 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
         UpdateMissionDependencies();
     }
 
-    /// <summary>Lets only the mission that the squad is on ask for attention, and one that is forced while there is none.</summary>
+    /// <summary>Lets only the squad's mission ask for attention; while the squad has none, the forced ones do.</summary>
     private void UpdateNotifying()
     {
         var isAnyTakenUp = _instances.Exists(static instance => instance is { ParticipantCount: > 0 });

@@ -1,7 +1,7 @@
 namespace Kelmora.Missions;
 
 /// <summary>One task of a running mission.</summary>
-/// <param name="TaskId">Its index.</param>
+/// <param name="TaskId">The index of the task.</param>
 public readonly record struct MissionTaskInstance(MissionInstanceV2? Instance, int TaskId)
 {
     [MemberNotNullWhen(true, nameof(Instance))]

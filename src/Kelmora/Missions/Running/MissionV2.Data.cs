@@ -14,7 +14,7 @@ public partial class MissionV2
         Prewarm = 8,
     }
 
-    /// <summary>Where the player meets it.</summary>
+    /// <summary>Where the player meets a mission.</summary>
     [Flags]
     public enum MissionUsages
     {
@@ -22,20 +22,20 @@ public partial class MissionV2
         Base = 1,
         Explore = 2,
 
-        /// <summary>Points to its goals also when nobody took it up.</summary>
+        /// <summary>The mission points to its goals even when the squad has not taken it up.</summary>
         Forced = 4,
     }
 
     public enum DependencyUsages
     {
-        /// <summary>It does not begin before them.</summary>
+        /// <summary>The mission does not begin before the others are complete.</summary>
         BlockActivation = 0,
 
-        /// <summary>It runs, and is not listed before them.</summary>
+        /// <summary>The mission runs, but is not listed before the others are complete.</summary>
         BlockShowInMenu = 1,
     }
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>What the player sees of it.</summary>
     public record struct DisplayData(string Name, string Description = "", Sprite? Icon = null)
     {
         public DisplayData() : this("")
@@ -43,6 +43,6 @@ public partial class MissionV2
         }
     }
 
-    /// <param name="TaskId">What the script calls it.</param>
+    /// <param name="TaskId">The name of the task in the script.</param>
     public record struct TaskDisplay(string TaskId, DisplayData Display);
 }

@@ -2,13 +2,13 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
-// What is remembered of it until it ends, also by the save.
+// What is remembered of a mission until it ends, also in a saved game.
 public partial class MissionV2
 {
-    /// <summary>Somebody has been on it.</summary>
+    /// <summary>True when the squad has been on the mission.</summary>
     public bool WasTakenUp { get; internal set; }
 
-    /// <summary>The lines that the player has read, and the names of the sleepers that he has seen to.</summary>
+    /// <summary>The lines that the player has read, and the names of the groups of sleepers that he has seen to.</summary>
     internal HashSet<string> Past { get; } = [];
 
     /// <summary>A bit for each task that is done.</summary>
@@ -44,7 +44,7 @@ public partial class MissionV2
             Past.Add(text);
         state = 0;
         memory.TrySerialize(ref state);
-        // One that leads by the hand sees for itself how far the player is.
+        // A mission that leads the player by the hand finds out itself how far he is.
         (WasTakenUp, TasksDone) = ((state & 1) != 0, NeedsSquad ? state >> 1 : 0);
     }
 }

@@ -2,7 +2,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Missions;
 
-// What it pays: always the same for the same place in the list of missions.
+// The rewards of a mission. The same place in the list of missions always gives the same ones.
 public partial class MissionV2
 {
     private const uint FirstSeed = 62;

@@ -13,67 +13,72 @@ public partial class MissionV2 : Component, IFileId
     public MissionUsages Usages = MissionUsages.Explore;
     public DisplayData Display = new();
 
-    /// <summary>Its tasks, known by their index.</summary>
+    /// <summary>The tasks of the mission, known by their index.</summary>
     public TaskDisplay[] TaskDisplays = [];
 
-    /// <summary>Begins by itself as soon as it may.</summary>
+    /// <summary>True when the mission begins by itself as soon as it may.</summary>
     public bool AutoActivate = true;
 
-    /// <summary>The squad carries it out by itself.</summary>
+    /// <summary>True when the squad carries the mission out by itself.</summary>
     public bool AutoAIRun = true;
 
-    /// <summary>Seconds, without the way there.</summary>
+    /// <summary>The seconds that the mission takes, without the way there.</summary>
     public float AverageDuration = 30;
 
-    /// <summary>How many rewards it pays; shown as its level.</summary>
+    /// <summary>How many rewards the mission pays; shown as its level.</summary>
     public int Difficulty = 1;
 
-    /// <summary>In place of what the first reward usually is.</summary>
+    /// <summary>Replaces the usual first reward.</summary>
     public MissionReward? RewardOverride;
 
-    /// <summary>Has to hold before anything happens.</summary>
+    /// <summary>The condition that has to hold before the mission begins.</summary>
     public WorldCondition? ActivationCondition;
 
-    /// <summary>Where the squad has to come for it to begin; without one it begins anywhere.</summary>
+    /// <summary>The area to which the squad has to come for the mission to begin; null for anywhere.</summary>
     public Polygon2DBase? ActivationArea;
 
     public RoutineReference Routine;
 
-    /// <summary>What its script knows by name.</summary>
+    /// <summary>The names that only this mission's script can use.</summary>
     public VariableCollection? Variables;
 
     public DependencyUsages DependencyUsage;
 
-    /// <summary>Have to be complete first.</summary>
+    /// <summary>The missions that have to be complete first.</summary>
     public MissionV2?[] Dependencies = [];
 
-    /// <summary>A base that is lit by this mission, or by one that comes after it. While that is dark, no other mission is proposed before it.</summary>
+    /// <summary>
+    /// A base that is lit by this mission, or by one that comes after it. While that base is dark, no other mission is proposed before this
+    /// one.
+    /// </summary>
     public BaseSegment? LeadsTo;
 
-    /// <summary>What it asks for is done in this base, by the player, and no squad has to go anywhere.</summary>
+    /// <summary>
+    /// The base in which the player does what the mission asks for, without the squad; null for a mission out in the land.
+    /// </summary>
     public BaseSegment? DoneAt;
 
     /// <summary>Of the missions of one channel only the first unfinished one is listed.</summary>
     public string? Channel;
 
-    /// <summary>Gathered from the script.</summary>
+    /// <summary>The turrets that the script asks for. Read from the script.</summary>
     public TurretLevelDialogueCompiler.RequirementData TurretLevelRequirements = TurretLevelDialogueCompiler.RequirementData.None;
 
-    /// <summary>Gathered from the script.</summary>
+    /// <summary>What the script does itself. Read from the script.</summary>
     public MissionCompiler.CompileFlags CompileFlags;
 
-    /// <summary>Called when it is marked complete.</summary>
+    /// <summary>Called when the mission is marked complete.</summary>
     public Action? OnComplete;
 
     private List<ICompletionListener>? _completeListeners;
 
-    /// <summary>Follows whether a mission is complete.</summary>
+    /// <summary>A listener that is told when a mission is complete.</summary>
     public interface ICompletionListener
     {
         void NotifyComplete(bool isComplete);
     }
 
-    /// <summary>Stable, and unlike that of any other mission: a save knows it by this.</summary>
+    /// <summary>The id by which saved games know the mission: it never changes, and no other mission has it.</summary>
     public virtual string? FileId { get; set; }
 
     public MissionSystemV2? System { get; private set; }
@@ -86,15 +91,17 @@ public partial class MissionV2 : Component, IFileId
     public bool IsExploreMission => (Usages & MissionUsages.Explore) != 0;
     public bool IsForcedMission => (Usages & MissionUsages.Forced) != 0;
 
-    /// <summary>It goes on only while somebody is on it; one that leads by the hand, or is done in a base, does so for everybody.</summary>
+    /// <summary>
+    /// True when the mission goes on only while the squad is on it. False for one that leads the player by the hand, or is done in a base.
+    /// </summary>
     public virtual bool NeedsSquad => IsExploreMission && !IsForcedMission && DoneAt is null;
 
     public void Initialise(MissionSystemV2? system) => System = system;
 
-    /// <summary>A run of it. Kinds of missions with more to remember make their own.</summary>
+    /// <summary>Creates a run of the mission. Kinds of missions with more to remember create their own.</summary>
     public virtual MissionInstanceV2 CreateInstance() => new(System, this);
 
-    /// <summary>One of its runs begins or ends.</summary>
+    /// <summary>Called when a run of the mission begins or ends.</summary>
     public virtual void RegisterInstance(MissionInstanceV2 instance, bool enable) { }
 
     public bool HasFlag(MissionFlags flags) => (Flags & flags) != 0;
@@ -104,7 +111,7 @@ public partial class MissionV2 : Component, IFileId
 
     public void RegisterCompletionListener(ICompletionListener listener, bool enable) => (_completeListeners ??= []).AddRemove(listener, enable);
 
-    /// <summary>Tells everybody, also when some of them leave meanwhile.</summary>
+    /// <summary>Tells all listeners, also when some of them leave meanwhile.</summary>
     public void NotifyComplete(bool isComplete)
     {
         try { OnComplete?.Invoke(); }

@@ -5,18 +5,18 @@ namespace Kelmora.Missions;
 /// <summary>Gives things of the world the names by which scripts know them: <c>$Dune</c>.</summary>
 public sealed class VariableCollection : Component
 {
-    /// <summary>Of two with one name the first counts.</summary>
+    /// <summary>The names. If two are the same, the first one counts.</summary>
     public VariableBinding[] Variables = [];
 
     public struct VariableBinding
     {
-        /// <summary>Without the dollar sign.</summary>
+        /// <summary>The name without the dollar sign.</summary>
         public string Identifier;
 
         public Modes Mode;
         public EngineObject? Reference;
 
-        /// <summary>For the author.</summary>
+        /// <summary>A note for the author.</summary>
         public string? Errors;
 
         /// <summary>How the name is used, for the author.</summary>
@@ -38,7 +38,7 @@ public sealed class VariableCollection : Component
 
     public object? GetValueAs(TextParser name, Type? type) => GetIndex(name) is >= 0 and var index ? GetValueAs(index, type) : null;
 
-    /// <summary>Also what is gone: a script may ask whether it is.</summary>
+    /// <summary>The thing with this index, also when it has been destroyed: a script may ask whether it has.</summary>
     public object? GetValueAs(int index, Type? type)
     {
         var reference = Variables[index].Reference;
@@ -47,7 +47,7 @@ public sealed class VariableCollection : Component
 
     public static T? ConvertReference<T>(object? reference) where T : class => ConvertReference(reference, typeof(T)) as T;
 
-    /// <summary>The thing itself when it is of the type, else the component of that type beside it.</summary>
+    /// <summary>Returns the thing itself when it is of the type, or else a component of that type on the same object.</summary>
     public static object? ConvertReference(object? reference, Type? type)
     {
         if (reference is null || type is null || type.IsInstanceOfType(reference))
@@ -61,7 +61,7 @@ public sealed class VariableCollection : Component
         };
         if (owner is null)
             return null;
-        // Whoever takes any component also takes the place of a thing without one.
+        // A request for any component gets the transform, which every object has.
         if (type == typeof(Transform) || type == typeof(Component))
             return owner.Transform;
         if (type == typeof(SceneObject))

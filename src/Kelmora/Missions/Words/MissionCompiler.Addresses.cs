@@ -4,12 +4,12 @@ using Kelmora.Hud;
 
 namespace Kelmora.Missions;
 
-// Things by their names: $Shore, Player, CommandPanel."Build", ActiveSegment.BuildingSlot(Mint).
+// Finds things by their addresses: $Shore, Player, CommandPanel."Build", ActiveSegment.BuildingSlot(Mint).
 public sealed partial class MissionCompiler
 {
     public T? RequireVariable<T>(TextParser name) where T : class => RequireVariable(name, typeof(T)) as T;
 
-    /// <summary>What a name stands for, for all missions or for this one; with or without its dollar sign.</summary>
+    /// <summary>The thing that a name stands for, in all missions or in this one. The name may have its dollar sign.</summary>
     public object? RequireVariable(TextParser name, Type? type)
     {
         name.DoWS();
@@ -21,7 +21,7 @@ public sealed partial class MissionCompiler
 
     public T? RequireTarget<T>(TextParser address) where T : class => RequireTarget(address, typeof(T)) as T;
 
-    /// <summary>Follows an address from name to name, each behind a point.</summary>
+    /// <summary>Finds the thing at an address, which is a row of names with points between them.</summary>
     public object? RequireTarget(TextParser address, Type? type)
     {
         address.DoWS();
@@ -48,7 +48,7 @@ public sealed partial class MissionCompiler
         return VariableCollection.ConvertReference(current, type);
     }
 
-    /// <summary>What an address may begin with, besides a name of the mission.</summary>
+    /// <summary>Reads one of the fixed names with which an address may begin.</summary>
     private static bool TakeStart(ref TextParser address, out object? current)
     {
         current = null;
@@ -104,7 +104,7 @@ public sealed partial class MissionCompiler
         return current;
     }
 
-    /// <summary>Whether what comes next begins like an address: with a name that everybody knows, or one of the mission.</summary>
+    /// <summary>Whether the next word begins an address: a fixed name, or one of the mission.</summary>
     internal bool KnowsAddress(TextParser address) => TakeStart(ref address, out _) || KnowsVariable(address.CreateWord());
 
     private bool KnowsVariable(TextParser name) => Instance?.System?.Variables?.GetIndex(name) >= 0 || Mission?.Variables?.GetIndex(name) >= 0;

@@ -14,7 +14,7 @@ public sealed partial class MissionCompiler
         HasMissionComplete = 2,
     }
 
-    /// <summary>What has to be known of a script before it runs.</summary>
+    /// <summary>Collects what has to be known of a script before it runs.</summary>
     public sealed class MetaCollector
     {
         private bool _hasNoAwaitArea;
@@ -26,7 +26,7 @@ public sealed partial class MissionCompiler
 
         public void MarkFlag(CompileFlags flag) => _flags |= flag;
 
-        /// <summary>Counts wherever it stands in the script.</summary>
+        /// <summary>Notes that the script does not wait for the squad, wherever in the script that stands.</summary>
         public void MarkNoAwaitArea() => _hasNoAwaitArea = true;
 
         public void MarkRequirement(TurretLevelDialogueCompiler.RequirementData requirement) => TurretLevelRequirements = requirement;

@@ -5,12 +5,12 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-// The words with which a script speaks of its own mission. Behind a "!" what they say stays said.
+// The words with which a script speaks of its own mission. Behind a "!" their effect remains.
 public sealed partial class MissionCompiler
 {
     private static MissionInstanceV2? Self(CommandContext context) => context.Context as MissionInstanceV2;
 
-    /// <summary>While its block lasts the script runs ahead, before the squad is there.</summary>
+    /// <summary>Lets the script run ahead before the squad is there, while its block lasts.</summary>
     [ScriptWord("SetMissionPrewarm")]
     public sealed class SetMissionPrewarm : ICommandInvoke
     {
@@ -21,7 +21,7 @@ public sealed partial class MissionCompiler
         }
     }
 
-    /// <summary>The squad takes the mission up, whatever else it is on.</summary>
+    /// <summary>Lets the squad take the mission up, whatever else it is on.</summary>
     [ScriptWord("ForceActivateSelf")]
     public sealed class ForceActivateSelf : ICommandInvokeOnce
     {
@@ -32,7 +32,7 @@ public sealed partial class MissionCompiler
         }
     }
 
-    /// <summary>The squad takes the mission up when it has nothing better to do.</summary>
+    /// <summary>Lets the squad take the mission up when it has nothing better to do.</summary>
     [ScriptWord("ProposeActivateSelf")]
     public sealed class ProposeActivateSelf : ICommandInvokeOnce
     {
@@ -43,7 +43,7 @@ public sealed partial class MissionCompiler
         }
     }
 
-    /// <summary>Ticks one of the mission's tasks off: SetTaskComplete("gate").</summary>
+    /// <summary>Marks one of the mission's tasks as done: SetTaskComplete("gate").</summary>
     [ScriptWord("SetTaskComplete")]
     public sealed class SetTaskComplete : ICommandInvoke, ICommandCompiler
     {
@@ -67,7 +67,7 @@ public sealed partial class MissionCompiler
         }
     }
 
-    /// <summary>The mission this stands in is won.</summary>
+    /// <summary>Marks the mission as won.</summary>
     [ScriptWord("SetMissionComplete")]
     public sealed class SetMissionComplete : ICommandInvoke, ICommandCompiler
     {
@@ -84,7 +84,7 @@ public sealed partial class MissionCompiler
         }
     }
 
-    /// <summary>It ends, and begins anew when it may do so by itself.</summary>
+    /// <summary>Ends the mission. It begins anew if it may do so by itself.</summary>
     [ScriptWord("SetMissionFailed")]
     public sealed class SetMissionFailed : ICommandInvoke
     {
@@ -97,14 +97,14 @@ public sealed partial class MissionCompiler
         }
     }
 
-    /// <summary>Draws the player's eye to it.</summary>
+    /// <summary>Draws the player's eye to the mission.</summary>
     [ScriptWord("AlertMission")]
     public sealed class AlertMission : ICommandInvoke
     {
         public void Register(CommandContext context, bool enable) => Self(context)?.RegisterIsAlerting(enable);
     }
 
-    /// <summary>Somebody is on a mission, or was when that was done which its script has yet to come to.</summary>
+    /// <summary>Whether a mission is under way. Also true while its script has yet to pass the tasks that are done already.</summary>
     [ScriptWord("GetMissionIsActive")]
     public sealed class GetMissionIsActive : ICommandValue, ICommandCompiler
     {
@@ -127,7 +127,7 @@ public sealed partial class MissionCompiler
             context.GetParameter<object>(0) is MissionV2 mission && mission.System?.GetIsMissionComplete(mission) == true;
     }
 
-    /// <summary>The player is out with the squad, and on this mission.</summary>
+    /// <summary>Whether the player is out with the squad, and on this mission.</summary>
     [ScriptWord("GetIsMissionFocused")]
     public sealed class GetIsMissionFocused : ICommandValue
     {

@@ -5,8 +5,8 @@ using Routine = Kelmora.ScriptingV2.Routine;
 namespace Kelmora.Missions;
 
 /// <summary>
-/// Knows what the scripts of missions may say: the words of the language, of missions, of the game, and the things that a
-/// mission has names for. Names are looked up while the script is compiled.
+/// Compiles the scripts of missions: the words of the language, of missions and of the game, and the names that the mission
+/// gives to things. Names are looked up while the script is compiled.
 /// </summary>
 public sealed partial class MissionCompiler : IInstructionCompiler
 {
@@ -19,16 +19,16 @@ public sealed partial class MissionCompiler : IInstructionCompiler
     public MissionInstanceV2? Instance { get; }
     public MissionV2? Mission => Instance?.Mission;
 
-    /// <summary>Is told what the script needs; none while it is compiled to run.</summary>
+    /// <summary>Collects what the script needs; null when the script is compiled to run.</summary>
     public MetaCollector? Collector { get; private init; }
 
-    /// <summary>For a script that runs for a mission, or for nobody.</summary>
+    /// <summary>The compiler for the script of a mission, or with null for a script without one.</summary>
     public static MissionCompiler Require(MissionInstanceV2? instance) => new(instance);
 
-    /// <summary>Who compiles a word: its arguments may be names that only he knows.</summary>
+    /// <summary>The mission compiler for which a word is compiled: it knows the names in the word's arguments.</summary>
     public static MissionCompiler Of(RoutineCompiler compiler) => compiler.Instructions as MissionCompiler ?? Require(null);
 
-    /// <param name="name">What the script is called in the log.</param>
+    /// <param name="name">The name of the script in the log.</param>
     public static Routine? CompileRoutine(string text, MissionInstanceV2? instance, string name = "mission") =>
         CompileRoutine(text, Require(instance), name);
 

@@ -2,7 +2,7 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
 
-// Things to open, find and switch.
+// Words for things that can be opened, found or switched.
 public sealed partial class MissionTasksV2
 {
     /// <summary>Whether a lever, gate or lamp was used, or a base is lit.</summary>
@@ -12,7 +12,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => TakeComponent<IActivatable>(context)?.IsActivated == true;
     }
 
-    /// <summary>Does not wait for it.</summary>
+    /// <summary>Activates a thing or deactivates it, without waiting until that is done.</summary>
     [ScriptWord("SetActivated", typeof(IActivatable), typeof(bool))]
     public sealed class SetActivated : ICommandInvokeOnce
     {
@@ -30,7 +30,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => TakeComponent<ActivatableDisplayCollection>(context)?.Remaining ?? 0;
     }
 
-    /// <summary>The counter of a collection is to be seen while its block is open.</summary>
+    /// <summary>Shows the counter of a collection while its block is open.</summary>
     [ScriptWord("ForceEnableDisplay", typeof(string))]
     public sealed class ForceEnableDisplay : ICommandInvoke
     {
@@ -39,7 +39,7 @@ public sealed partial class MissionTasksV2
                 ?.RegisterDisplayOverride(ActivatableDisplayCollection.DisplayModes.Always, enable);
     }
 
-    /// <summary>Says where the squad is.</summary>
+    /// <summary>Shows the name of the land that the squad is in.</summary>
     [ScriptWord("ShowZoneEnter")]
     public sealed class ShowZoneEnter : ICommandInvokeOnce
     {

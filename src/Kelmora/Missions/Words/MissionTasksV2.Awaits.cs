@@ -5,10 +5,10 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-// Waiting for what the player does.
+// Words that wait for what the player does.
 public sealed partial class MissionTasksV2
 {
-    /// <summary>Waits until he does anything in a base.</summary>
+    /// <summary>Waits until the player does something; with "Base", until he does something in a base.</summary>
     [ScriptWord("AwaitGameAction")]
     public sealed class AwaitGameAction : ICommandInvokeOnce, ICommandSustained, ICommandUserData, ICommandCompiler
     {
@@ -27,11 +27,13 @@ public sealed partial class MissionTasksV2
             : context.GetParameter<string>(0) == "Base" ? play.GameActions.BaseActionCount : play.GameActions.GameActionCount;
     }
 
-    /// <summary>Waits until the squad is in an area, and on the mission. Without an area, until it is where the mission begins.</summary>
+    /// <summary>
+    /// Waits until the squad is in an area, and on the mission. Without an area, waits until the squad is where the mission begins.
+    /// </summary>
     [ScriptWord("AwaitEnterArea")]
     public sealed class AwaitEnterArea : ICommandInvoke, ICommandSustained, ICommandUserDataObj, ICommandCompiler
     {
-        /// <summary>Knows whether the squad is there, and offers it the way.</summary>
+        /// <summary>Notes whether the squad is in the area, and offers it the order to go there.</summary>
         public sealed class PolygonHit(Polygon2DBase polygon) : IHitPolygon
         {
             public Polygon2DBase Polygon { get; } = polygon;
@@ -80,7 +82,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Waits until a mission runs: this one, or the one of a name.</summary>
+    /// <summary>Waits until a mission is active: this one, or the one with a name.</summary>
     [ScriptWord("AwaitMissionActive")]
     public sealed class AwaitMissionActive : ICommandSustained, ICommandCompiler
     {

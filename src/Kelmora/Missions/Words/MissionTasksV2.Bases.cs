@@ -4,7 +4,7 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
 
-// What the bases have. Without a base all that are lit are meant.
+// Words about bases. Without a base they mean all that are lit.
 public sealed partial class MissionTasksV2
 {
     private static IReadOnlyList<BaseSegment> ActiveBases => Game.Instance?.Play?.World?.BaseSegmentSystem?.ActiveSegments ?? [];
@@ -20,7 +20,7 @@ public sealed partial class MissionTasksV2
             context.GetParameter<object>(0) is BaseSegment segment && BaseSegment.GetIsTriggered(segment.Mode);
     }
 
-    /// <summary>Waits until somebody has raised the beacon. Meanwhile the squad may do it by itself.</summary>
+    /// <summary>Waits until the beacon of a base has been raised. Meanwhile the squad may do it by itself.</summary>
     [ScriptWord("AwaitTriggerBase")]
     public sealed class AwaitTriggerBase : ICommandInvoke, ICommandSustained, ICommandUserDataObj, ICommandCompiler
     {
@@ -54,7 +54,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => Filter == "Activated" ? ActiveBases.Count : EvalVariable.Invalid;
     }
 
-    /// <summary>Of several bases the most.</summary>
+    /// <summary>A number about a base; of several bases the highest.</summary>
     public abstract class GetBaseXX : ICommandValue, ICommandCompiler
     {
         private const float None = -1;
@@ -81,7 +81,7 @@ public sealed partial class MissionTasksV2
         protected abstract float GetValue(BaseSegment segment);
     }
 
-    /// <summary>With how far the next one is.</summary>
+    /// <summary>The level of a base. The fraction tells how far the next level is.</summary>
     [ScriptWord("GetBaseLevel")]
     public sealed class GetBaseLevel : GetBaseXX
     {
@@ -92,14 +92,14 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Of the best turret that stands there: GetMaxTurretLevel($Shore).</summary>
+    /// <summary>The level of the best turret in a base: GetMaxTurretLevel($Shore).</summary>
     [ScriptWord("GetMaxTurretLevel")]
     public sealed class GetMaxTurretLevel : GetBaseXX
     {
         protected override float GetValue(BaseSegment segment) => segment.GetMaxTurretLevel(poweredOnly: true);
     }
 
-    /// <summary>From which a kind begins, to compare with: GetTurretLevel("Welder").</summary>
+    /// <summary>The level at which a kind of turret begins, to compare with: GetTurretLevel("Welder").</summary>
     [ScriptWord("GetTurretLevel")]
     public sealed class GetTurretLevel : ICommandCompiler
     {
@@ -107,7 +107,7 @@ public sealed partial class MissionTasksV2
             compiler.PushConstant(TurretLevelDialogueCompiler.RequirementData.TakeLevel(ref arguments, compiler));
     }
 
-    /// <summary>Of the best turret that all turrets and crates could be fused into.</summary>
+    /// <summary>The level of the best turret that all turrets and crates of a base could be fused into.</summary>
     [ScriptWord("GetPotentialTurretLevel")]
     public sealed class GetPotentialTurretLevel : GetBaseXX
     {
@@ -120,7 +120,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Of several bases all together.</summary>
+    /// <summary>A count in a base; of several bases the sum.</summary>
     public abstract class GetBaseXXCount : ICommandValue, ICommandCompiler
     {
         public BaseSegment? Segment;
@@ -148,14 +148,14 @@ public sealed partial class MissionTasksV2
         protected virtual void SetOption(TextParser.Parameter option) { }
     }
 
-    /// <summary>How many turrets stand there.</summary>
+    /// <summary>How many turrets stand in a base.</summary>
     [ScriptWord("GetBaseTurretCount")]
     public sealed class GetBaseTurretCount : GetBaseXXCount
     {
         protected override int GetValue(BaseSegment segment) => segment.GetTurretCount(-1, poweredOnly: true);
     }
 
-    /// <summary>How many crates lie there; with "openable: true" those that can be opened now.</summary>
+    /// <summary>How many crates lie in a base; with "openable: true" only those that can be opened now.</summary>
     [ScriptWord("GetBaseCrateCount")]
     public sealed class GetBaseCrateCount : GetBaseXXCount
     {

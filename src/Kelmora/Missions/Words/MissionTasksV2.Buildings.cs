@@ -4,13 +4,13 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
 
-// Buildings and the places for them.
+// Words about buildings and the places for them.
 public sealed partial class MissionTasksV2
 {
     private static T? TakeComponent<T>(CommandContext context) where T : class =>
         VariableCollection.ConvertReference<T>(context.GetParameter<object>(0));
 
-    /// <summary>Which buildings are meant.</summary>
+    /// <summary>A question about certain buildings.</summary>
     public abstract class BuildingQuery : ICommandValue, ICommandCompiler
     {
         public BaseSegment? Segment;
@@ -20,7 +20,7 @@ public sealed partial class MissionTasksV2
 
         public bool IncludeUnpowered;
 
-        /// <summary>What is still being built counts as what it will be.</summary>
+        /// <summary>True to count a building site as the building that it will be.</summary>
         public bool IncludeConstructing;
 
         public CompileResult Compile(TextParser arguments, RoutineCompiler compiler)
@@ -61,7 +61,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>How many there are: GetBuildingCount("Mint", segment: $Shore, constructing: true, unpowered: true).</summary>
+    /// <summary>How many buildings there are: GetBuildingCount("Mint", segment: $Shore, constructing: true, unpowered: true).</summary>
     [ScriptWord("GetBuildingCount")]
     public sealed class GetBuildingCount : BuildingQuery
     {
@@ -76,7 +76,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>The first that fits, asked for as in GetBuildingCount.</summary>
+    /// <summary>The first building that fits. The arguments are those of GetBuildingCount.</summary>
     [ScriptWord("GetBuilding")]
     public sealed class GetBuilding : BuildingQuery
     {
@@ -92,7 +92,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>The first free place for what is named: GetSlot("Mint").</summary>
+    /// <summary>The first free place for a kind of building: GetSlot("Mint").</summary>
     [ScriptWord("GetSlot")]
     public sealed class GetSlot : BuildingQuery
     {
@@ -108,7 +108,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>The slot that saved games know by this name: GetSlotByFileId("shore-t0", $Shore).</summary>
+    /// <summary>The slot with an id of saved games: GetSlotByFileId("shore-t0", $Shore).</summary>
     [ScriptWord("GetSlotByFileId")]
     public sealed class GetSlotByFileId : ICommandValue, ICommandCompiler
     {
@@ -126,14 +126,14 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>How far a building, turret or base was raised.</summary>
+    /// <summary>The level of a building, turret or base.</summary>
     [ScriptWord("GetLevel", typeof(IEntityLevel))]
     public sealed class GetLevel : ICommandValue
     {
         public EvalVariable GetValue(CommandContext context) => TakeComponent<IEntityLevel>(context) is { } thing ? thing.Level : EvalVariable.Invalid;
     }
 
-    /// <summary>Whether the player can pay for its next level.</summary>
+    /// <summary>Whether the player can pay for the next level of a thing.</summary>
     [ScriptWord("CanAffordLevel", typeof(IEntityLevel))]
     public sealed class CanAffordLevel : ICommandValue
     {
@@ -142,7 +142,7 @@ public sealed partial class MissionTasksV2
                 ? play.CanAfford(thing.GetLevelUpCost()) : EvalVariable.Invalid;
     }
 
-    /// <summary>Whether the player can pay for what would be built in the slot.</summary>
+    /// <summary>Whether the player can pay for what would be built in a slot.</summary>
     [ScriptWord("GetCanAfford", typeof(ESlotBuilding))]
     public sealed class GetCanAfford : ICommandValue
     {
@@ -150,21 +150,21 @@ public sealed partial class MissionTasksV2
             TakeComponent<ESlotBuilding>(context) is { } slot && context.GetVariable<Play>()?.CanAfford(slot.GetBuildingCost(null)) == true;
     }
 
-    /// <summary>Whether it stands.</summary>
+    /// <summary>Whether a building is finished.</summary>
     [ScriptWord("GetIsBuilt", typeof(IEntityBuildState))]
     public sealed class GetIsBuilt : ICommandValue
     {
         public EvalVariable GetValue(CommandContext context) => TakeComponent<IEntityBuildState>(context)?.BuildState == BuildStates.Built;
     }
 
-    /// <summary>Whether nobody has begun to build it.</summary>
+    /// <summary>Whether the work on a building has not begun.</summary>
     [ScriptWord("GetIsUnbuilt", typeof(IEntityBuildState))]
     public sealed class GetIsUnbuilt : ICommandValue
     {
         public EvalVariable GetValue(CommandContext context) => TakeComponent<IEntityBuildState>(context)?.BuildState == BuildStates.Unbuilt;
     }
 
-    /// <summary>A building stands there, at once and for nothing, in place of what there was.</summary>
+    /// <summary>Puts a finished building into a slot, at once and for nothing, in place of what was there.</summary>
     [ScriptWord("ForceBuild", typeof(ESlotBase), typeof(string))]
     public sealed class ForceBuild : ICommandInvokeOnce
     {

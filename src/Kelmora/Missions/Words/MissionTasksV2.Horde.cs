@@ -6,14 +6,14 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Missions;
 
-// Sleepers at authored points.
+// Words for sleepers at authored points.
 public sealed partial class MissionTasksV2
 {
     private static ZSpawnSystem? Spawns => Game.Instance?.Play?.World?.ZombieSpawnSystem;
 
     /// <summary>
-    /// Whoever is missing at the points rises again, as soon as the squad is near, and on the mission. Until then the script waits,
-    /// and leads there. Whom the player has seen to for the mission does not come again.
+    /// Raises the sleepers that are missing at the points, as soon as the squad is near, and on the mission. Until then the script waits,
+    /// and leads the squad there. A group that the player has seen to for the mission does not come again.
     /// </summary>
     [ScriptWord("SpawnZombies", typeof(TransformCollection))]
     public sealed class SpawnZombies : ICommandInvoke, ICommandSustained, ICommandUserDataObj
@@ -30,7 +30,7 @@ public sealed partial class MissionTasksV2
                 Withdraw(context);
         }
 
-        /// <summary>As the first word of a block it is asked in every frame, also when they are up.</summary>
+        /// <summary>As the first word of a block, this is called in every frame, also when the sleepers are up.</summary>
         public void Sustain(CommandContext context)
         {
             if (context.UserDataObject is null)
@@ -41,7 +41,7 @@ public sealed partial class MissionTasksV2
                 context.SetStalled();
         }
 
-        /// <summary>Wakes a group of sleepers; false while they have to wait.</summary>
+        /// <summary>Raises a group of sleepers; false while they have to wait.</summary>
         private static bool TryToWake(CommandContext context)
         {
             if (Spawns is not { } spawns || TakeComponent<TransformCollection>(context) is not { } group || !group.IsAlive())
@@ -63,7 +63,9 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Sends the sleepers of a group after somebody: SetZombieTarget($Crew, Player). Whoever still rises gets up first.</summary>
+    /// <summary>
+    /// Sends the sleepers of a group after a soldier: SetZombieTarget($Crew, Player). Those that are still rising get up first.
+    /// </summary>
     [ScriptWord("SetZombieTarget", typeof(TransformCollection), typeof(MonoEntity))]
     public sealed class SetZombieTarget : ICommandInvokeOnce
     {
@@ -93,7 +95,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>How many of them are "Alive", or in "Death".</summary>
+    /// <summary>How many sleepers of a group are "Alive", or in "Death".</summary>
     [ScriptWord("GetZombieCount", typeof(TransformCollection), typeof(string))]
     public sealed class GetZombieCount : ICommandValue
     {
@@ -115,7 +117,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>The squad may see to them by itself.</summary>
+    /// <summary>Lets the squad see to the sleepers of a group by itself.</summary>
     [ScriptWord("HelperAttackZombies", typeof(TransformCollection))]
     public class HelperAttackZombies : ICommandInvoke, ICommandUserDataObj
     {
@@ -128,7 +130,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Waits until none of them is up any more. Meanwhile the squad may see to them by itself.</summary>
+    /// <summary>Waits until no sleeper of a group is up any more. Meanwhile the squad may see to them by itself.</summary>
     [ScriptWord("AwaitNoZombies", typeof(TransformCollection))]
     public sealed class AwaitNoZombies : HelperAttackZombies, ICommandSustained
     {

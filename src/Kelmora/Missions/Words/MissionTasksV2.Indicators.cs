@@ -6,7 +6,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-// Pointing to things while a block is open.
+// Words that point to things while their block is open.
 public sealed partial class MissionTasksV2
 {
     private static void Show(CommandContext context, TargetIndicator? indicator)
@@ -48,7 +48,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Whoever is there when the block opens.</summary>
+    /// <summary>Marks the sleepers of a group that are there when the block opens.</summary>
     [ScriptWord("ShowZombieIndicator")]
     public sealed class ShowZombieIndicator : ICommandInvoke, ICommandLoud, ICommandUserDataObj, ICommandCompiler
     {
@@ -104,7 +104,7 @@ public sealed partial class MissionTasksV2
 
         private ValueTask AddAsync(Mark mark, EngineObject target) => With(panel => mark.Handle = target.IsAlive() ? Add(panel, target) : null);
 
-        /// <summary>Takes a mark away. It waits for the same things as the adding, and so never comes before it.</summary>
+        /// <summary>Takes a mark away. This waits for the same things as the adding, and so never comes before it.</summary>
         private ValueTask RemoveAsync(Mark mark) => With(panel =>
         {
             if (mark.Handle is { } handle)
@@ -113,7 +113,7 @@ public sealed partial class MissionTasksV2
         });
     }
 
-    /// <summary>Rings that say: press here.</summary>
+    /// <summary>Shows rings around a thing that the player should press.</summary>
     [ScriptWord("ShowTapIndicator")]
     public sealed class ShowTapIndicator : Indicator, ICommandCompiler
     {
@@ -124,7 +124,7 @@ public sealed partial class MissionTasksV2
         protected override void Remove(object panel, object handle) => ((UITapIndicator)panel).RemoveTarget((UITapIndicator.Instance)handle);
     }
 
-    /// <summary>An arrow at the edge of the view.</summary>
+    /// <summary>Shows an arrow at the edge of the view that points to a thing.</summary>
     [ScriptWord("ShowArrowIndicator")]
     public sealed class ShowArrowIndicator : Indicator, ICommandCompiler
     {
@@ -135,7 +135,7 @@ public sealed partial class MissionTasksV2
         protected override void Remove(object panel, object handle) => ((UIArrowIndicator)panel).RemoveTarget((UIArrowIndicator.Instance)handle);
     }
 
-    /// <summary>An icon over a thing.</summary>
+    /// <summary>Shows an icon over a thing.</summary>
     [ScriptWord("ShowSpriteIndicator")]
     public sealed class ShowSpriteIndicator : Indicator, ICommandCompiler
     {
@@ -172,7 +172,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>The finger that shows what to press.</summary>
+    /// <summary>Shows a finger at the thing that the player should press.</summary>
     [ScriptWord("ShowFingerIndicator", typeof(Component))]
     public sealed class ShowFingerIndicator : ICommandInvoke, ICommandLoud, ICommandUserDataObj
     {

@@ -5,16 +5,16 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-// Things that the squad goes to and uses.
+// Words for things that the squad goes to and uses.
 public sealed partial class MissionTasksV2
 {
     private const float ArmsLength = 0.9f;
 
-    /// <summary>Waits until somebody of the squad has used a thing. A click on it sends them there.</summary>
+    /// <summary>Waits until a soldier of the squad has used a thing. A click on the thing sends the squad there.</summary>
     [ScriptWord("AwaitInteractWith", typeof(MonoEntity))]
     public sealed class AwaitInteractWith : ICommandInvoke, ICommandSustained, ICommandUserDataObj
     {
-        /// <summary>Lets the thing be used for the script alone.</summary>
+        /// <summary>Makes a thing usable for the script alone.</summary>
         public sealed class Binding : IInteractable
         {
             public Binding(MonoEntity target)
@@ -41,7 +41,7 @@ public sealed partial class MissionTasksV2
                 screen.GameDispatcher?.EntityOrder?.RegisterOverride(Target.Transform, OnTap, enable);
         }
 
-        /// <summary>They stop at arm's length, on the side from which they come.</summary>
+        /// <summary>The order to use the thing. Soldiers stop at arm's length, on the side from which they come.</summary>
         public sealed class TaskRoutineInteract : TaskInteract
         {
             private bool _invoked;
@@ -58,7 +58,7 @@ public sealed partial class MissionTasksV2
 
             public override Vector3 GetTargetLocation(MonoEntity? source)
             {
-                // Asked once before it knows.
+                // The constructor of the base class calls this before the binding is set.
                 if (Binding is null || !Binding.Target.IsAlive())
                     return Location;
                 var place = Binding.Target.Position;
@@ -89,7 +89,7 @@ public sealed partial class MissionTasksV2
             RegisterTapAsync(binding, enable).Forget();
         }
 
-        /// <summary>What is gone is not waited for.</summary>
+        /// <summary>Waits for the thing to be used, unless it is gone.</summary>
         public void Sustain(CommandContext context)
         {
             if (context.UserDataObject is Binding { IsTriggered: false } binding && binding.Target.IsAlive())
@@ -103,7 +103,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>The squad may use a thing by itself.</summary>
+    /// <summary>Lets the squad use a thing by itself.</summary>
     [ScriptWord("HelperInteractable", typeof(MonoEntity))]
     public class HelperInteractable : ICommandInvoke, ICommandUserDataObj
     {
@@ -116,7 +116,9 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Waits until a thing was used, and whoever of the squad is at it, reading, has done with it. Meanwhile the squad may do it by itself.</summary>
+    /// <summary>
+    /// Waits until a thing was used, and a soldier who is still reading it has finished. Meanwhile the squad may use it by itself.
+    /// </summary>
     [ScriptWord("AwaitActivated", typeof(MonoEntity))]
     public sealed class AwaitActivated : HelperInteractable, ICommandSustained
     {

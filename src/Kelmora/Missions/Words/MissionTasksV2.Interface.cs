@@ -4,12 +4,12 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
 
-// What is open on the screen.
+// Words about what is open on the screen.
 public sealed partial class MissionTasksV2
 {
     private static GUIManager? CommandPanel => Game.Instance?.PlayUI?.CommandUI?.GetObjectNoLoad();
 
-    /// <summary>A page of the command panel is open; without a name any.</summary>
+    /// <summary>Whether a page of the command panel is open: the one with the name, or without a name any.</summary>
     [ScriptWord("IsCommandMenuActive")]
     public sealed class IsCommandMenuActive : ICommandValue, ICommandCompiler
     {
@@ -42,7 +42,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>A message waits to be read.</summary>
+    /// <summary>Whether a message is open that waits to be read.</summary>
     [ScriptWord("IsDialogBoxActive")]
     public sealed class IsDialogBoxActive : ICommandValue
     {

@@ -9,10 +9,10 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
-// Things to own, mines, and what has been counted.
+// Words for items, mines, and what has been counted.
 public sealed partial class MissionTasksV2
 {
-    /// <summary>Sees to it that at least so many finds lie at the mine: RequireMineSpawnCount($Mine, 3).</summary>
+    /// <summary>Makes sure that at least so many finds lie at a mine: RequireMineSpawnCount($Mine, 3).</summary>
     [ScriptWord("RequireMineSpawnCount")]
     public sealed class RequireMineSpawnCount : ICommandInvokeOnce, ICommandCompiler
     {
@@ -28,7 +28,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>How many finds lie at the mine.</summary>
+    /// <summary>How many finds lie at a mine.</summary>
     [ScriptWord("GetMineSpawnCount")]
     public sealed class GetMineSpawnCount : ICommandValue, ICommandCompiler
     {
@@ -38,7 +38,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => (context.GetParameter<object>(0) as EIAPMine)?.SpawnedCount ?? 0;
     }
 
-    /// <summary>How often it was bought: GetPurchaseCount("firework").</summary>
+    /// <summary>How often an item was bought: GetPurchaseCount("firework").</summary>
     [ScriptWord("GetPurchaseCount")]
     public sealed class GetPurchaseCount : ICommandValue, ICommandCompiler
     {
@@ -50,7 +50,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => Item.GetPurchaseCount();
     }
 
-    /// <summary>Gives the hero something, for nothing.</summary>
+    /// <summary>Gives the hero an item for nothing.</summary>
     [ScriptWord("ForcePurchaseItem")]
     public sealed class ForcePurchaseItem : ICommandInvokeOnce, ICommandCompiler
     {
@@ -84,18 +84,18 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>What the store sells under this name, as an argument for other words.</summary>
+    /// <summary>The item that the store sells under a name, as an argument for other words.</summary>
     [ScriptWord("GetStoreItem")]
     public sealed class GetStoreItem : ICommandInvokeOnce, ICommandCompiler
     {
         public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
             compiler.PushObject(Coordinator.FindItem(TakeName(ref arguments)).Item);
 
-        /// <summary>The item itself stands in the script.</summary>
+        /// <summary>Does nothing: the item itself was compiled into the script.</summary>
         public void Invoke(CommandContext context) { }
     }
 
-    /// <summary>Waits until the chest has been opened.</summary>
+    /// <summary>Shows a chest with an item in it, and waits until the player has opened it.</summary>
     [ScriptWord("ShowChestReveal", typeof(StoreItem))]
     public sealed class ShowChestReveal : ICommandInvokeOnce, ICommandSustained
     {
@@ -106,7 +106,7 @@ public sealed partial class MissionTasksV2
             if (hud.IsAwayFromSquad && context.Context is MissionInstanceV2 { Mission.Display: var display })
             {
                 var tier = item.GetTier(0);
-                // Money is in the bank by now: a chest that is opened minutes later would promise it again.
+                // Money has been paid by now: a chest that is opened minutes later would seem to pay it again.
                 var isMoney = tier.Modification is IModifierWithAmount;
                 hud.ShowNotice(
                     display.Name,
@@ -134,7 +134,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => context.GetVariable<World>()?.BattleSystem?.CountBattlesWithNoResult() ?? 0;
     }
 
-    /// <summary>How far a count of deeds has come.</summary>
+    /// <summary>The present count of a progression.</summary>
     [ScriptWord("GetProgression", typeof(WorldProgression))]
     public sealed class GetProgression : ICommandValue
     {

@@ -3,10 +3,10 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
 
-// Switches of the game, on while at least one open block says so.
+// Switches of the game. Each is on while at least one open block asks for it.
 public sealed partial class MissionTasksV2
 {
-    /// <summary>Counts up when its block opens, and down when it ends.</summary>
+    /// <summary>A switch that is counted up when its block opens, and down when the block ends.</summary>
     public abstract class Switch : ICommandInvoke
     {
         public void Register(CommandContext context, bool enable)
@@ -19,35 +19,35 @@ public sealed partial class MissionTasksV2
         protected virtual int GetStep(CommandContext context, bool enable) => enable ? 1 : -1;
     }
 
-    /// <summary>Nothing is played while its block lasts.</summary>
+    /// <summary>Stops the music while its block lasts.</summary>
     [ScriptWord("DisableMusic")]
     public sealed class DisableMusic : Switch
     {
         protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.DisableMusicRef;
     }
 
-    /// <summary>A battle that is called waits until its block has ended.</summary>
+    /// <summary>Makes a battle that is called wait until the block has ended.</summary>
     [ScriptWord("AwaitBattleBegin")]
     public sealed class AwaitBattleBegin : Switch
     {
         protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.DisableBeaconSpawnsRef;
     }
 
-    /// <summary>No base is sent crates while its block lasts.</summary>
+    /// <summary>Sends no base any crates while its block lasts.</summary>
     [ScriptWord("DisableCrates")]
     public sealed class DisableCrates : Switch
     {
         protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.DisableCratesRef;
     }
 
-    /// <summary>Crates come within seconds while its block lasts.</summary>
+    /// <summary>Sends crates within seconds while its block lasts.</summary>
     [ScriptWord("QuickCrates")]
     public sealed class QuickCrates : Switch
     {
         protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.QuickCratesRef;
     }
 
-    /// <summary>With false it works the other way round.</summary>
+    /// <summary>Hides notices of missions while its block lasts. With false as its argument it works the other way round.</summary>
     [ScriptWord("DisableMissionNotifications")]
     public sealed class DisableMissionNotifications : Switch, ICommandCompiler
     {
@@ -60,7 +60,7 @@ public sealed partial class MissionTasksV2
             enable == (context.ParameterCount == 0 || context.GetParameter<bool>(0)) ? 1 : -1;
     }
 
-    /// <summary>What stands over things of the base that is looked at.</summary>
+    /// <summary>A switch for the icons over things of the base that the player looks at.</summary>
     public abstract class IconSwitch : ICommandInvoke
     {
         public void Register(CommandContext context, bool enable) => SetAsync(enable).Forget();
@@ -74,14 +74,14 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Icons stand over its crates.</summary>
+    /// <summary>Shows icons over the crates of the base.</summary>
     [ScriptWord("EnableCrateIcons")]
     public sealed class EnableCrateIcons : IconSwitch
     {
         protected override ref int GetCount(Hud.UIPlay screen) => ref screen.Configuration.EnableCrateIconsRef;
     }
 
-    /// <summary>No icon proposes a slot to build in: something else comes first.</summary>
+    /// <summary>Hides the icons that propose a slot to build in, because something else comes first.</summary>
     [ScriptWord("DisableBuildingIcons")]
     public sealed class DisableBuildingIcons : IconSwitch
     {

@@ -5,7 +5,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-// Who and where: naming, placing and turning.
+// Words that find characters and places, and that place and turn characters.
 public sealed partial class MissionTasksV2
 {
     public sealed class GetPlayer : ICommandValue
@@ -13,7 +13,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => EvalVariable.CreateAny(context.GetVariable<Squad>());
     }
 
-    /// <summary>An address that is looked up whenever it is asked for. It knows no names of the mission.</summary>
+    /// <summary>An address that is looked up each time it is used. It can't contain names of the mission.</summary>
     [ScriptWord("DynamicResolve")]
     public sealed class DynamicResolve(string path, Type? type) : ICommandValue, ICommandCompiler
     {
@@ -31,7 +31,7 @@ public sealed partial class MissionTasksV2
             EvalVariable.CreateAny(MissionCompiler.Require(null).RequireTarget(new TextParser(Path), Type));
     }
 
-    /// <summary>Shows a scene of its own while its block is open.</summary>
+    /// <summary>Shows a scene of its own while the block is open.</summary>
     [ScriptWord("Cinematic")]
     public sealed class BeginCinematic : ICommandInvoke, ICommandCompiler
     {
@@ -51,7 +51,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Puts somebody at a place, facing as it does: WarpToLocation($Engineer, $Wing).</summary>
+    /// <summary>Puts a character at a place, facing as the place does: WarpToLocation($Engineer, $Wing).</summary>
     [ScriptWord("WarpToLocation")]
     public sealed class WarpToLocation : ICommandInvokeOnce, ICommandCompiler
     {
@@ -65,12 +65,14 @@ public sealed partial class MissionTasksV2
 
         public void Invoke(CommandContext context)
         {
-            if (Agent.IsAlive() && Target.IsAlive())
-                (Agent.Position, Agent.Rotation) = (Target.Position, Target.Rotation);
+            if (!Agent.IsAlive() || !Target.IsAlive())
+                return;
+            Agent.Position = Target.Position;
+            Agent.Rotation = Target.Rotation;
         }
     }
 
-    /// <summary>Puts somebody into a base, a vehicle or the open land.</summary>
+    /// <summary>Puts a character into a base, a vehicle or the open land.</summary>
     [ScriptWord("SetContainer", typeof(IEntityTaskable), typeof(IEntityContainer))]
     public sealed class SetContainer : ICommandInvokeOnce
     {
@@ -81,7 +83,9 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Whether somebody is within so many units of a place, 1 if none are given: IsAtLocation($Hero, $YardGate, 30).</summary>
+    /// <summary>
+    /// Whether a character is within so many metres of a place, 1 if no number is given: IsAtLocation($Hero, $YardGate, 30).
+    /// </summary>
     [ScriptWord("IsAtLocation")]
     public sealed class IsAtLocation : ICommandValue, ICommandCompiler
     {
@@ -100,17 +104,18 @@ public sealed partial class MissionTasksV2
         {
             if (VariableCollection.ConvertReference<Transform>(context.GetParameter<object>(0)) is not { } agent || !agent.IsAlive() || !Target.IsAlive())
                 return EvalVariable.Invalid;
-            // The squad was there for what is done already, and is nowhere for a mission that it has left.
+            // While the script passes what is done already, the squad counts as having been there. On a mission that it has left, it counts
+            // as absent.
             var soldier = agent.SceneObject.Get<ESoldier>();
             if (Self(context) is { } mission && (mission.IsPassing || mission.IsUnattended) && soldier is not null)
                 return mission.IsPassing;
-            // For whoever has fallen the others are there.
+            // A fallen soldier counts as being where the others are.
             var place = soldier is { IsDead: true, Squad: { } squad } ? squad.GetPosition() : agent.Position;
             return Vector3.DistanceSquared(place, Target.Position) < Range * Range;
         }
     }
 
-    /// <summary>Lets somebody play an animation while its block is open.</summary>
+    /// <summary>Lets a character play an animation while its block is open.</summary>
     [ScriptWord("PlayAnimation")]
     public sealed class PlayAnimation : ICommandInvoke, ICommandLoud, ICommandCompiler
     {
@@ -133,7 +138,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Waits until somebody has turned to somebody else.</summary>
+    /// <summary>Turns a character to another one, and waits until that is done.</summary>
     [ScriptWord("FaceTarget")]
     public sealed class FaceTarget : ICommandSustained, ICommandLoud, ICommandCompiler
     {

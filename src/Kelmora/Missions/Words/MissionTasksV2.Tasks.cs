@@ -5,14 +5,14 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-// Orders that a script gives, and waits for.
+// Words that give orders, and wait until they are carried out.
 public sealed partial class MissionTasksV2
 {
-    /// <summary>Whether somebody still carries out an order.</summary>
+    /// <summary>Whether a unit still carries out an order.</summary>
     private static bool IsBusyWith(IEntityTaskable unit, Task? task) =>
         task is not null && ReferenceEquals(unit.Task, task) && !(unit is MonoEntity entity && task.GetTaskScore(entity) <= 0);
 
-    /// <summary>Gives an order and waits until it is carried out, or another one took its place.</summary>
+    /// <summary>Gives a unit an order, and waits until it is carried out or another one took its place.</summary>
     public abstract class TaskCommand : ICommandInvokeOnce, ICommandSustained, ICommandCompiler
     {
         public IEntityTaskable? Taskable;
@@ -20,7 +20,7 @@ public sealed partial class MissionTasksV2
 
         public abstract CompileResult Compile(TextParser arguments, RoutineCompiler compiler);
 
-        /// <summary>Makes the order when it is first given.</summary>
+        /// <summary>Creates the order when it is first given.</summary>
         public virtual void RequireTask() { }
 
         public void Invoke(CommandContext context)
@@ -38,7 +38,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>To where the target is when it is first said.</summary>
+    /// <summary>Sends a unit to where the target is when the order is first given.</summary>
     [ScriptWord("SetMoveTask")]
     public sealed class SetMoveTask : TaskCommand
     {
@@ -56,7 +56,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>One walks after another: SetFollowTask($Engineer, Player).</summary>
+    /// <summary>Lets a unit walk after another one: SetFollowTask($Engineer, Player).</summary>
     [ScriptWord("SetFollowTask")]
     public sealed class SetFollowTask : TaskCommand
     {
@@ -66,7 +66,7 @@ public sealed partial class MissionTasksV2
         });
     }
 
-    /// <summary>He forgets what he was told to do, and stays: ClearTask($Engineer).</summary>
+    /// <summary>Takes a unit's order away, so that it stays where it is: ClearTask($Engineer).</summary>
     [ScriptWord("ClearTask")]
     public sealed class ClearTask : TaskCommand
     {
@@ -74,7 +74,7 @@ public sealed partial class MissionTasksV2
             compiler.PushCommand(new ClearTask { Taskable = TakeTarget<IEntityTaskable>(ref arguments, compiler) });
     }
 
-    /// <summary>Waits until somebody has done what he was told. Keeping watch is no errand.</summary>
+    /// <summary>Waits until a unit has carried out its order. The order to stay in a beacon does not count.</summary>
     [ScriptWord("AwaitTask")]
     public sealed class AwaitTask : ICommandSustained, ICommandCompiler
     {

@@ -7,8 +7,8 @@ using Kelmora.ScriptingV2;
 namespace Kelmora.Missions;
 
 /// <summary>
-/// What the scripts of missions can do in the world, and ask of it. A new word is a command inside this class with its name on
-/// it; what it does while its block is open it takes back in the end, whatever became of the thing meanwhile.
+/// The words with which the scripts of missions act in the world, and ask about it. A new word is a command class inside this
+/// one, with its name in the attribute. What it does while its block is open it has to undo in the end, whatever became of the thing.
 /// </summary>
 public sealed partial class MissionTasksV2 : IMissionCompiler
 {
@@ -29,17 +29,17 @@ public sealed partial class MissionTasksV2 : IMissionCompiler
 
     private static MissionInstanceV2? Self(CommandContext context) => context.Context as MissionInstanceV2;
 
-    /// <summary>The next argument as the name of a thing, looked up now.</summary>
+    /// <summary>Reads the next argument as the name of a thing, and looks it up.</summary>
     private static T? TakeVariable<T>(ref TextParser arguments, RoutineCompiler compiler) where T : class =>
         MissionCompiler.Of(compiler).RequireVariable<T>(arguments.TakeParameter().Value.TrimQuotes());
 
-    /// <summary>The next argument as an address, looked up now.</summary>
+    /// <summary>Reads the next argument as the address of a thing, and looks it up.</summary>
     private static T? TakeTarget<T>(ref TextParser arguments, RoutineCompiler compiler) where T : class =>
         MissionCompiler.Of(compiler).RequireTarget<T>(arguments.TakeParameter().Value);
 
     private static string TakeName(ref TextParser arguments) => arguments.TakeParameter().Value.TrimQuotes().S;
 
-    /// <summary>Offers the squad something to do for as long as the block is open.</summary>
+    /// <summary>Offers the squad an order for as long as the block is open.</summary>
     private static void Offer(CommandContext context, Units.Task task)
     {
         context.UserDataObject = task;
@@ -55,7 +55,7 @@ public sealed partial class MissionTasksV2 : IMissionCompiler
         task.Cancel();
     }
 
-    /// <summary>Does something with a part of the HUD, as soon as that is there; what is asked first is done first.</summary>
+    /// <summary>Does something with a part of the HUD as soon as that is loaded. Several calls are carried out in their order.</summary>
     private static async ValueTask WithScreen<T>(Func<UIPlay, CrossSceneReference<T>?> part, Action<T> act) where T : Component
     {
         if (Game.Instance?.PlayUIRef is { } reference && await reference is { } screen && part(screen) is { } wanted && await wanted is { } panel)
