@@ -27,12 +27,12 @@ public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
     /// <summary>Replaces the cells by the stored ones.</summary>
     public void Load()
     {
-        // Until the header is read there is no better guess.
+        // The header has not been read yet, so this size is a guess.
         Size = new Int2(256, 256);
         Scale = 2;
         try
         {
-            // Text that was never written is no damage.
+            // An empty text was never written, which is no error.
             if (Data == "")
                 Initialise(Size, Scale);
             else
@@ -46,7 +46,7 @@ public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
 
         NotifyTerrainChanged();
 
-        // From here on the cells may be changed.
+        // Waits for the rest of the loading, so that the cells may be changed from here on.
         UpdateNav();
     }
 

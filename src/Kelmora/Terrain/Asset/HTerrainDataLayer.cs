@@ -19,8 +19,8 @@ public sealed class HTerrainDataLayer : HTerrainSystem, ITerrainChangedListener
         NotifyTerrainChanged();
     }
 
-    /// <summary>Makes sure that there are cells like those of the source.</summary>
-    /// <returns>Whether they are new.</returns>
+    /// <summary>Makes sure that there are cells, in the size of the source.</summary>
+    /// <returns>True when the cells are new.</returns>
     public bool RequireAllocate()
     {
         if (SourceData == null)
@@ -34,7 +34,7 @@ public sealed class HTerrainDataLayer : HTerrainSystem, ITerrainChangedListener
         return true;
     }
 
-    /// <summary>Brings the source's cells back in a rectangle.</summary>
+    /// <summary>Copies a rectangle of cells from the source again.</summary>
     public override void ResetHeightmap(RectInt range)
     {
         SourceData?.RequireLoaded();
@@ -54,7 +54,7 @@ public sealed class HTerrainDataLayer : HTerrainSystem, ITerrainChangedListener
         NotifyTerrainChanged();
     }
 
-    /// <summary>Chooses whose changes to follow.</summary>
+    /// <summary>Chooses the terrain whose changes are followed; null for none.</summary>
     public void SetRegisteredSource(HTerrainData? source)
     {
         if (source == _registeredData)

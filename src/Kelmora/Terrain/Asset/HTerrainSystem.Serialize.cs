@@ -9,22 +9,22 @@ public partial class HTerrainSystem
 {
     private const int MaxStoredSize = 4096;
 
-    /// <summary>The size that a damaged one is taken for.</summary>
+    /// <summary>The size that is used in place of a damaged one.</summary>
     private const int FallbackSize = 128;
 
     private const int ScaleBits = 3;
 
-    /// <summary>A bit beside seven others that tells of bytes to follow.</summary>
+    /// <summary>The bit, beside seven others, that says that more bytes follow.</summary>
     private const int HasMore = 0x80;
 
-    /// <summary>All that is stored after the version.</summary>
+    /// <summary>Reads or writes everything that is stored after the version.</summary>
     public void Serialize2(Serializer serializer, int version)
     {
         SerializeHeader(serializer, version);
         SerializeTypes(serializer, version);
         if (serializer.IsReading)
         {
-            // A forged size ends here, before it takes more memory than the stream has to fill.
+            // A forged size fails here at the end of the stream, before it takes much memory.
             var heights = new NativeList<HeightData.HeightCell>(Math.Min(Size.X * Size.Y, 1 << 16));
             for (int i = 0; i < Size.X * Size.Y; i++)
                 heights.Add(new HeightData.HeightCell { Height = serializer.SerializeInline((short)0) });

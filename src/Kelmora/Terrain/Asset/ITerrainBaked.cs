@@ -1,6 +1,6 @@
 namespace Kelmora.Terrain;
 
-/// <summary>A terrain that brings the pictures of its ground with it.</summary>
+/// <summary>A terrain that comes with the pictures of its ground.</summary>
 public interface ITerrainBaked
 {
     HTerrainBakedLayers? BakedLayers { get; }

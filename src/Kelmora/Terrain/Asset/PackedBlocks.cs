@@ -20,12 +20,12 @@ internal static class PackedBlocks
     private const int CheckBits = 32;
     private const int HeadBytes = 4;
 
-    // More than the largest terrain has. A few kilobytes of forged blocks could fill any memory.
+    // The most bytes to unpack, and more than the largest terrain has: a few kilobytes of forged blocks could fill any memory.
     private const int MostBytes = 160 << 20;
 
     private static readonly bool[] IsWithinMark = FindMiddles();
 
-    /// <summary>One bzip2 stream that any reader of such streams understands.</summary>
+    /// <summary>Packs bytes into one bzip2 stream that any reader of such streams understands.</summary>
     public static byte[] Pack(ReadOnlySpan<byte> plain)
     {
         var blocks = new List<byte[]>();
@@ -130,7 +130,7 @@ internal static class PackedBlocks
         return BinaryPrimitives.ReadUInt64BigEndian(bytes) << (int)(bit & 7) >> (64 - count);
     }
 
-    /// <summary>Writes bits, from any bit on, to where all are still 0.</summary>
+    /// <summary>Writes bits, from any bit on, where all bits are still 0.</summary>
     private static void Write(byte[] bytes, long bit, ulong value, int count)
     {
         for (var i = count - 1; i >= 0; i--, bit++)
@@ -145,7 +145,7 @@ internal static class PackedBlocks
         public MemoryStream[] Blocks;
         public int MostBytes;
 
-        /// <summary>All that was unpacked so far, in one shared place.</summary>
+        /// <summary>The number of bytes unpacked so far, in one place that all jobs share.</summary>
         public long[] Length;
 
         public readonly void Execute(int start, int count)
@@ -164,7 +164,7 @@ internal static class PackedBlocks
             for (var i = 0; i * 8L < bits; i++)
                 alone[HeadBytes + i] = (byte)((Packed[source + i] << 8 | (source + i + 1 < Packed.Length ? Packed[source + i + 1] : 0)) >> (8 - shift));
 
-            // The block's own check is the check of a stream that holds nothing else.
+            // The check of a block is also the check of a stream that holds nothing else.
             var end = HeadBytes * 8 + bits;
             alone[end >> 3] &= (byte)(0xFF00 >> (int)(end & 7));
             Write(alone, end, StreamEnd, MarkBits);

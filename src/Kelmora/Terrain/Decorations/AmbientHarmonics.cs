@@ -22,7 +22,7 @@ internal static class AmbientHarmonics
             ShaderGlobals.SetVector(LinearIds[i], new(0, rise[i], 0, middle[i] - sixth));
             ShaderGlobals.SetVector(SquareIds[i], new(0, sixth, 0, 0));
         }
-        // Blue stands before green.
+        // The shader expects blue before green.
         ShaderGlobals.SetVector(LastId, new(-bend.X / 2, -bend.Z / 2, -bend.Y / 2, 1));
     }
 }

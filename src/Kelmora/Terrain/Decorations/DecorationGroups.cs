@@ -1,20 +1,20 @@
 namespace Kelmora.Terrain;
 
 /// <summary>
-/// Puts the kinds of decorations together that are placed in one pass: those first that many surfaces ask for, and
-/// no two of one surface as long as there are others.
+/// Chooses the kinds of decorations that are placed in one pass: those first that many surfaces ask for, and two of one
+/// surface only when there are no others.
 /// </summary>
 internal sealed class DecorationGroups(int layerCount)
 {
     private const int ForEachChosen = 64;
 
-    // A bit for each kind that a surface still waits for.
+    // For each surface, a bit for each kind that still has to be placed.
     private readonly int[] _waiting = new int[layerCount];
     private readonly int[] _chosenOf = new int[layerCount];
 
     public void Add(int layer, int type) => _waiting[layer] |= 1 << type;
 
-    /// <summary>Takes the kinds of the next pass, and tells how many.</summary>
+    /// <summary>Takes the kinds of the next pass, and returns how many there are.</summary>
     public int TakePass(Span<int> chosen)
     {
         Array.Clear(_chosenOf);

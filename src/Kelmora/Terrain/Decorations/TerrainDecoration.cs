@@ -5,7 +5,7 @@ namespace Kelmora.Terrain;
 /// <summary>Something small that grows or lies on the ground in great numbers.</summary>
 public sealed class TerrainDecoration : Asset
 {
-    /// <summary>What is drawn for each one.</summary>
+    /// <summary>The model that is drawn for each one.</summary>
     public SceneObject? Template;
 
     public float DensityMin = 2;
@@ -18,7 +18,7 @@ public sealed class TerrainDecoration : Asset
     /// <summary>The lowest quality level at which it is shown.</summary>
     public int QualityThreshold = 3;
 
-    /// <summary>Changes when it would have to be placed anew.</summary>
+    /// <summary>Changes when the decorations would have to be placed anew.</summary>
     public override int GetHashCode() =>
         (Template?.GetHashCode() ?? 0) + DensityMin.GetHashCode() + DensityMax.GetHashCode() + Spread.GetHashCode();
 }

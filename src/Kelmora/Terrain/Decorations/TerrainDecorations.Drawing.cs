@@ -3,7 +3,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-// What the card placed, drawn without asking how many there are.
+// Draws what the graphics card has placed, without asking it how many there are.
 public partial class TerrainDecorations
 {
     private const uint ReadbackAwaiting = uint.MaxValue;
@@ -52,7 +52,7 @@ public partial class TerrainDecorations
         return cache;
     }
 
-    /// <summary>A kind's model, and for each part of it how the card is to draw it.</summary>
+    /// <summary>The model of a kind, and for each part of it how the graphics card has to draw it.</summary>
     private sealed class DecorationTypeCache
     {
         public readonly InstancedMesh.ModelData Model;
@@ -77,20 +77,20 @@ public partial class TerrainDecorations
         }
     }
 
-    /// <summary>Places on the card, and what is known here of how many.</summary>
+    /// <summary>The places on the graphics card, and what is known here of their number.</summary>
     public sealed class InstanceBuffer(string name)
     {
         public readonly string Name = name;
         public readonly GraphicsBuffer Buffer = new(MostInstances, InstanceSize, BufferKind.Append, name);
 
-        // Kept for the next question, which is mostly the same.
+        // Kept for the next request, which is mostly the same.
         private Readback? _countReadback;
         private GraphicsBuffer? _asked;
         private bool _isAwaited;
         private GraphicsBuffer? _arguments;
         private bool _isOutdated;
 
-        /// <summary>How many there are; above any real count while nobody knows.</summary>
+        /// <summary>How many places there are; higher than any real count while the number is not known.</summary>
         public uint Count { get; private set; }
 
         public bool IsCountKnown => Count < ReadbackFailed;
@@ -106,14 +106,14 @@ public partial class TerrainDecorations
                 Count = read.HasFailed ? ReadbackFailed : read.Data<uint>()[CountOffset / sizeof(uint)];
         }
 
-        /// <summary>Tells the draws how many there are, without asking.</summary>
+        /// <summary>Copies the count into the arguments for drawing, without reading it here.</summary>
         internal void CopyCount(ReadOnlySpan<GraphicsBuffer> arguments)
         {
             foreach (var part in arguments)
                 Buffer.CopyCount(part, CountOffset);
             Count = ReadbackAwaiting;
             _arguments = arguments.Length > 0 ? arguments[0] : null;
-            // One question at a time: they are placed anew faster than the card answers.
+            // One request at a time: decorations are placed anew faster than the graphics card answers.
             _isOutdated = true;
             if (!_isAwaited)
                 Read();

@@ -3,10 +3,10 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Terrain;
 
-// What the card knows of the kinds and of the surfaces they grow on.
+// The tables by which the graphics card knows the kinds, and the surfaces they grow on.
 public partial class TerrainDecorations
 {
-    /// <summary>Kinds that one dispatch places.</summary>
+    /// <summary>How many kinds one dispatch places.</summary>
     public const int ItemsPerDispatch = 2;
 
     private const int MostTypes = 16;
@@ -22,7 +22,7 @@ public partial class TerrainDecorations
     /// <summary>The passes in use.</summary>
     public ReadOnlySpan<PassData> Passes => CollectionsMarshal.AsSpan(_passes)[.._passCount];
 
-    /// <summary>A kind as the kernel reads it: the ground that one of them needs where they stand thin and where they stand thick.</summary>
+    /// <summary>A kind as the kernel reads it: the ground that each one needs where they stand thin and where they stand thick.</summary>
     public readonly record struct TypeData(float SpreadMin, float SpreadMax, float Spread)
     {
         public TypeData(TerrainDecoration kind) : this(Reciprocal(kind.DensityMin), Reciprocal(kind.DensityMax), kind.Spread) { }
@@ -30,7 +30,9 @@ public partial class TerrainDecorations
         private static float Reciprocal(float density) => density >= 0.000001f ? 1 / density : 1000000;
     }
 
-    /// <summary>A surface in one pass, four bits for each kind on it: where it goes, counted from 1, and which it is.</summary>
+    /// <summary>
+    /// A surface in one pass. Four bits for each kind on it hold the buffer it goes to, counted from 1, and the number of the kind.
+    /// </summary>
     public record struct LayerData(float Scale, uint Out4, uint Types4);
 
     private void RebuildTables(IReadOnlyList<HTerrainLayer?> layers)
@@ -94,7 +96,7 @@ public partial class TerrainDecorations
             pass.LayerDataBuffer.SetData<LayerData>(records);
     }
 
-    /// <summary>Two kinds that are placed together, and the places the card found for them.</summary>
+    /// <summary>Two kinds that are placed together, and the places that the graphics card found for them.</summary>
     public sealed class PassData
     {
         public readonly InstanceBuffer[] Buffers = [new("InstancePositions0"), new("InstancePositions1")];

@@ -5,8 +5,8 @@ using Kelmora.Foundation;
 namespace Kelmora.Terrain;
 
 /// <summary>
-/// Covers the ground in view with grass, pebbles and shrubs, as the surfaces ask for. The card places and counts them by
-/// itself; here it is only told when to do so again. Without compute shaders the land is barer.
+/// Covers the ground in view with grass, pebbles and shrubs, as the surfaces ask for. The graphics card places and counts them;
+/// this component only tells it when to do so again. Without compute shaders the land is barer.
 /// </summary>
 [FrameOrder(FrameOrders.Decorations)]
 public sealed partial class TerrainDecorations : Component
@@ -21,16 +21,16 @@ public sealed partial class TerrainDecorations : Component
 
     public HTerrainVisuals? Terrain;
 
-    /// <summary>Places them: the kernel of that name.</summary>
+    /// <summary>The shader that places the decorations.</summary>
     public ComputeShader? GenerateInstancePositions;
 
-    /// <summary>Tells shaders of the light from all around as spherical harmonics.</summary>
+    /// <summary>True to give shaders the light from all around as spherical harmonics.</summary>
     public bool WriteAmbientValues;
 
-    /// <summary>None where nobody ever looked.</summary>
+    /// <summary>True to place nothing on land that was never seen.</summary>
     public bool EnableLOSCull = true;
 
-    /// <summary>0 hides all of them.</summary>
+    /// <summary>How much of the decorations is drawn; 0 hides all of them.</summary>
     public float LODScalar = 1;
 
     public bool EnableFoliageShadows = true;
@@ -42,15 +42,15 @@ public sealed partial class TerrainDecorations : Component
     private Vector3 _eye;
     private Rect _range;
 
-    // What the card was last told; 0 tells it anew.
+    // What the graphics card was last told; with 0 it is told anew.
     private int _layersHash, _terrainPropertiesHash, _parametersHash, _computeHash, _terrainVersion;
 
-    /// <summary>How often they were placed.</summary>
+    /// <summary>How often the decorations were placed.</summary>
     public int PlacementCount { get; private set; }
 
     public void SetLOSTexture(Texture? texture) => _losTexture = texture;
 
-    /// <summary>How much of them is drawn: 0 is nothing.</summary>
+    /// <summary>Sets how much of the decorations is drawn; 0 for nothing.</summary>
     public void SetLodScalar(float value) => LODScalar = value;
 
     public void MarkDataDirty() => _terrainVersion = _terrainPropertiesHash = _parametersHash = _layersHash = 0;
@@ -116,7 +116,7 @@ public sealed partial class TerrainDecorations : Component
             DrawPass(_passes[i], visuals.Bounds);
     }
 
-    /// <returns>Whether the card can do it at all.</returns>
+    /// <returns>Whether the graphics card supports compute shaders.</returns>
     private bool PrepareShader(ComputeShader shader)
     {
         var key = EnableLOSCull ? 2 : 1;
@@ -133,14 +133,14 @@ public sealed partial class TerrainDecorations : Component
         return true;
     }
 
-    /// <summary>Whether the view moved on, or the fog did.</summary>
+    /// <summary>Whether the view has moved on, or the fog has changed.</summary>
     private bool NeedsPlacing(HTerrainVisuals visuals, Camera camera)
     {
         var middle = new Vector2((int)camera.PixelRect.Width / 2, (int)camera.PixelRect.Height / 2);
         var focus = camera.ScreenRay(middle + camera.PixelRect.Min).ProjectTo(Vector3.UnitY, 0);
         if (Vector3.DistanceSquared(focus, _focalPoint) > LeastMove2)
             _focalPoint = focus;
-        // Who zooms looks at the same place and sees more of the land.
+        // After zooming, the view has the same middle but shows more of the land.
         if (Vector3.DistanceSquared(camera.Transform.Position, _eye) > LeastMove2)
             _eye = camera.Transform.Position;
         var key = HashCode.Combine(visuals.TerrainSizeParameters, _focalPoint, _eye);
@@ -161,7 +161,7 @@ public sealed partial class TerrainDecorations : Component
         Dispatch(shader, visuals);
     }
 
-    /// <summary>The land around everything in view.</summary>
+    /// <summary>The area of land around everything in view.</summary>
     private static Rect GetRange(HTerrainVisuals visuals, Camera camera)
     {
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);

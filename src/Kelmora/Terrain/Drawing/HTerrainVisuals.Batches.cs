@@ -16,7 +16,7 @@ public partial class HTerrainVisuals
     /// <summary>The distance from the middle of a tile to its corners.</summary>
     private float TileReach => TriSize / 2 / TriAspect * Scale;
 
-    /// <summary>Adds the place, in the order of drawing, of every chunk near the sides of a view or between them.</summary>
+    /// <summary>Appends the index, in the order of drawing, of every chunk that lies in a view or near its sides.</summary>
     public static void IntersectChunks(NativeArray<Plane> planes, NativeArray<ChunkData> chunks, List<int> chunkIds) =>
         IntersectChunks(planes.AsSpan(), chunks, TriSize / TriAspect, chunkIds);
 
@@ -57,7 +57,7 @@ public partial class HTerrainVisuals
 
     private void GenerateBatches()
     {
-        // Once switched on, it does this itself.
+        // A component that is switched off generates the batches when it is switched on.
         if (!IsLive)
             return;
 

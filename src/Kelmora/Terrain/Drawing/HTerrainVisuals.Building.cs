@@ -4,12 +4,12 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-/// <summary>From cells to pictures and tiles, on the worker threads.</summary>
+/// <summary>Turns the cells into pictures and tiles, on the worker threads.</summary>
 public partial class HTerrainVisuals
 {
     private const double LongestSeconds = 1;
 
-    /// <summary>How many ways the ground looks for what stands in its light.</summary>
+    /// <summary>In how many directions each cell looks for ground that shades it.</summary>
     private const int OcclusionQuality = 6;
 
     private static readonly ProfilerMarker Marker = new("Updating terrain data");
@@ -62,7 +62,7 @@ public partial class HTerrainVisuals
         GenerateBatches();
     }
 
-    /// <summary>Waits for the pictures and hands them to the card.</summary>
+    /// <summary>Waits for the pictures and sends them to the graphics card.</summary>
     public void CompleteProcessing()
     {
         if (!_processing.IsValid)
@@ -84,7 +84,7 @@ public partial class HTerrainVisuals
         WarnOfMutation();
     }
 
-    /// <summary>Waits for the running work and forgets it.</summary>
+    /// <summary>Waits for the running work and drops its results.</summary>
     public void CancelProcessing()
     {
         if (!_processing.IsValid)
@@ -109,14 +109,14 @@ public partial class HTerrainVisuals
         DataVersion = terrain.Version;
     }
 
-    /// <returns>Whether the height map will mean other heights than before.</returns>
+    /// <returns>Whether the range of heights in the height map has changed.</returns>
     private bool UpdateHeightRange(HTerrainSystem.HeightMetaData heights)
     {
         const float heightScale = HTerrainSystem.HeightData.HeightScale;
         float range = (heights.MaxValue - heights.MinValue) / heightScale;
         range = range >= 1 ? range : 1;
 
-        // The lowest ground falls on a step of the height map.
+        // The lowest height is moved to a step of the height map.
         float steps = 255 / range;
         float min = MathF.Round(heights.MinValue / heightScale * steps) / steps;
         bool hasChanged = min != HeightMin || range != HeightRange;

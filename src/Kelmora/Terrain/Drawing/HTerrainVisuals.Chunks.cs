@@ -20,10 +20,10 @@ public partial class HTerrainVisuals
         public Vector2 H2;
         public Vector2 H3;
 
-        /// <summary>In the world, half way between the lowest and highest ground.</summary>
+        /// <summary>The middle in the world, half way between the lowest and highest ground.</summary>
         public Vector3 Centre;
 
-        /// <summary>The place of the chunk's matrix.</summary>
+        /// <summary>The index of the chunk's matrix.</summary>
         public ushort Index;
         public ChunkFlags Flags;
 

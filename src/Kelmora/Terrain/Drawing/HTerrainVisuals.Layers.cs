@@ -7,7 +7,7 @@ public partial class HTerrainVisuals
 {
     private const float NarrowestFringe = 0.01f;
 
-    /// <summary>Shaders that show no more than this go without the normals of the ground.</summary>
+    /// <summary>Shaders with no more detail than this go without the normals of the ground.</summary>
     private const int PlainLevel = 400;
 
     /// <summary>The <see cref="LayersTextureHash"/> once the pictures have been set up.</summary>
@@ -28,7 +28,7 @@ public partial class HTerrainVisuals
     private Texture? _texArrayBColor;
     private Texture? _texArrayNormal;
 
-    // Until the normals are made, the ground is level.
+    // The normals of level ground, used until the real ones are made.
     private Texture? _levelNormal;
 
     /// <summary>The surfaces by the number that the control map has for them; there may be gaps.</summary>
@@ -40,15 +40,15 @@ public partial class HTerrainVisuals
     /// <summary>Changes when a layer would look different.</summary>
     public int LayersHash { get; private set; }
 
-    /// <summary>Moves on whenever shaders are told anew.</summary>
+    /// <summary>Grows whenever the shaders get new values.</summary>
     public int PropertiesHash { get; private set; }
 
     public Vector4 TerrainSizeParameters => new(Size.X, Size.Y, HeightRange, HeightMin);
     public Vector4 TerrainInvSizeParameters => new(1f / Size.X, 1f / Size.Y, 0, 0);
     public Vector4 TerrainScaleParameters => new(Scale, Scale * TriAspect, 1 / Scale, 1 / (Scale * TriAspect));
 
-    /// <summary>Asks for the pictures of the layers without waiting.</summary>
-    /// <returns>Whether they are there.</returns>
+    /// <summary>Loads the pictures of the layers, without waiting for them.</summary>
+    /// <returns>Whether the pictures are there.</returns>
     public bool RequireTexturesLoaded()
     {
         if (BakedLayers == null)
@@ -75,7 +75,7 @@ public partial class HTerrainVisuals
         return isComplete && _texArrayBColor != null;
     }
 
-    /// <summary>Tells all shaders of this terrain.</summary>
+    /// <summary>Gives the values of this terrain to all shaders.</summary>
     public void SetGlobalParameters()
     {
         ShaderGlobals.SetVector(TerrainSizeId, TerrainSizeParameters);
@@ -123,7 +123,7 @@ public partial class HTerrainVisuals
             SetGlobalParameters();
     }
 
-    /// <summary>Tells shaders what has changed with the terrain.</summary>
+    /// <summary>Gives shaders the new values if anything has changed with the terrain.</summary>
     private void UpdateProperties(bool hasChanged)
     {
         if (_propertyBlock == null)
@@ -174,7 +174,7 @@ public partial class HTerrainVisuals
             int layerId = BakedLayers == null ? RequireLayerId(type.Name) : RequireBakedLayer(BakedLayers, typeId);
             var layer = layerId >= 0 && layerId < _layers.Count ? _layers[layerId] : null;
             if (layerId >= MaxLayerCount)
-                // Its number would not fit, and be that of another layer.
+                // Its number would not fit, and would stand for another layer.
                 mapping[typeId] = default;
             else
                 mapping[typeId] = layer == null

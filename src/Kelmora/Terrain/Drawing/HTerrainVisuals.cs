@@ -25,16 +25,16 @@ public sealed partial class HTerrainVisuals : Component, ITerrainChangingListene
     private Texture? _heightMap;
     private Texture? _controlMap;
 
-    /// <summary>What the surface of the land is made of.</summary>
+    /// <summary>The material of the land.</summary>
     public Material? terrainMaterial;
 
-    /// <summary>What the surface of the water is made of.</summary>
+    /// <summary>The material of the water.</summary>
     public Material? terrainOceanMaterial;
 
     /// <summary>The terrain whose changes are followed.</summary>
     public HTerrainSystem? terrainData;
 
-    /// <summary>Whether all shaders learn of this terrain.</summary>
+    /// <summary>True to give the values of this terrain to all shaders.</summary>
     public bool UseGlobalProperties = true;
 
     public Texture? HeightMap => _heightMap;
@@ -53,7 +53,7 @@ public sealed partial class HTerrainVisuals : Component, ITerrainChangingListene
     /// <summary>Width and height in cells.</summary>
     public Int2 Size { get; private set; }
 
-    /// <summary>World units between neighbouring cells.</summary>
+    /// <summary>The distance between neighbouring cells, in metres.</summary>
     public float Scale { get; private set; }
 
     /// <summary>The box around the whole terrain.</summary>

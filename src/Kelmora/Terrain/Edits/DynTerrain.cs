@@ -1,6 +1,6 @@
 namespace Kelmora.Terrain;
 
-/// <summary>Switches an edit on for every other second, so that all who follow the terrain can be watched doing it.</summary>
+/// <summary>Switches an edit on and off every second, to watch how everything follows the terrain.</summary>
 public sealed class DynTerrain : Component
 {
     public HTEApplier? Applier;

@@ -7,10 +7,10 @@ namespace Kelmora.Terrain;
 
 public partial class HTEApplier
 {
-    /// <summary>An area with nothing in it yet. It grows by rectangles; as long as it is turned inside out, it stands for the whole terrain.</summary>
+    /// <summary>An empty area, to be extended by rectangles. If it is still empty in the end, the whole terrain is made anew.</summary>
     private static readonly Rect Nothing = Rect.FromMinMax(1000, 1000, -1000, -1000);
 
-    /// <summary>At most so many cells more than the dirty ones are made anew on each side.</summary>
+    /// <summary>On each side, at most this many cells beyond the dirty ones are made anew.</summary>
     private const int RebuiltMargin = 3;
 
     /// <summary>Applies all edits, and returns when the land is done.</summary>
@@ -49,7 +49,7 @@ public partial class HTEApplier
         Terrain.NotifyTerrainChanged();
     }
 
-    /// <summary>Has every edit declare what it touches, and finds the cells that are to be made anew.</summary>
+    /// <summary>Lets every edit declare what it touches, and finds the cells that have to be made anew.</summary>
     private RectInt PrepareEdits(HTerrainSystem terrain, AffectedRange[] ranges)
     {
         if (!AllowPartialEvaluation)
@@ -83,8 +83,8 @@ public partial class HTEApplier
     }
 
     /// <summary>
-    /// Grows the area by every edit that it would cut in two although the edit looks beyond single cells: only whole ones
-    /// leave the same traces again.
+    /// Extends the area by every edit that it would cut in two, if that edit looks beyond single cells: applied in part, it would
+    /// leave other traces than before.
     /// </summary>
     private Rect IncludeWhole(Rect area, AffectedRange[] ranges, float scale)
     {
@@ -107,7 +107,7 @@ public partial class HTEApplier
         return area;
     }
 
-    /// <summary>Brings back the ground that the terrain has by itself, and gives every kind that will be painted its number.</summary>
+    /// <summary>Resets cells to the ground that the terrain has by itself, and gives every kind that will be painted its number.</summary>
     private ApplicationContext ResetCells(HTerrainSystem terrain, RectInt area)
     {
         terrain.ResetHeightmap(area);
@@ -118,7 +118,7 @@ public partial class HTEApplier
         return context;
     }
 
-    /// <returns>Whether a number stands for another kind now: then no cell can stay as it is.</returns>
+    /// <returns>Whether a number stands for another kind now. Then every cell has to be made anew.</returns>
     private bool ReplaceTypeNames(HTerrainSystem.TerrainTypeData types)
     {
         var names = new FixedText32[types.TerrainTypes.Length];
@@ -135,7 +135,7 @@ public partial class HTEApplier
 
     private static RectInt ToCells(HTerrainSystem terrain, Rect area)
     {
-        // Edits without a range reach further than cells can be counted.
+        // Edits without a range reach farther than cells can be counted, so the area is limited first.
         var land = ToWorld(terrain, new RectInt(0, 0, terrain.Width, terrain.Height)).Expand(RebuiltMargin * terrain.Scale.ToFloat());
         var first = terrain.WorldToCell(land.Clamp(area.Min).Y(0));
         var last = terrain.WorldToCell(land.Clamp(area.Max).Y(0));
@@ -149,7 +149,7 @@ public partial class HTEApplier
         return new Rect(column * cells.X, row * cells.Y, column * cells.Width, row * cells.Height);
     }
 
-    /// <summary>Leaves the kinds of ground that the terrain is drawn with, in their order.</summary>
+    /// <summary>Resets the table to the kinds of ground that the terrain is drawn with, in their order.</summary>
     private static void ResetTypes(HTerrainSystem terrain)
     {
         terrain.ResetTypes();
@@ -163,7 +163,7 @@ public partial class HTEApplier
         }
     }
 
-    /// <summary>In the order of the tree; what no longer hangs in it comes first.</summary>
+    /// <summary>Sorts the edits in the order of the tree. Those that are no longer in it come first.</summary>
     private void SortComponents()
     {
         var tree = new List<HTE_ComponentBase>();
@@ -172,7 +172,7 @@ public partial class HTEApplier
         for (int i = 0; i < tree.Count; i++)
             order.TryAdd(tree[i].InstanceId, i);
 
-        // A stable sort: equal ones keep the order in which they came.
+        // A stable sort: edits with the same place keep the order in which they came.
         var sorted = new (int Order, int Index, HTE_ComponentBase Component)[_components.Count];
         for (int i = 0; i < sorted.Length; i++)
             sorted[i] = (order.GetValueOrDefault(_components[i].InstanceId), i, _components[i]);

@@ -5,7 +5,7 @@ namespace Kelmora.Terrain;
 
 public partial class HTEApplier
 {
-    // Bounds the work that is under way.
+    // Limits the work that is under way.
     private const int StepsBetweenWaits = 10;
 
     private JobHandle ScheduleInOrder(
@@ -41,24 +41,24 @@ public partial class HTEApplier
         return order.CombineLeaves();
     }
 
-    /// <summary>Finds out for which earlier edits each one has to wait.</summary>
+    /// <summary>Finds out for which earlier edits each edit has to wait.</summary>
     private sealed class JobOrder(AffectedRange[] ranges, JobHandle[] jobs)
     {
         private const int StepsBetweenCompactions = 20;
 
-        /// <summary>Edits for which a later one waits that covers them whole.</summary>
+        /// <summary>Edits that a later one covers whole and waits for.</summary>
         private readonly HashSet<int> _occluded = [];
 
-        /// <summary>Edits that nobody waits for yet.</summary>
+        /// <summary>Edits that no other one waits for yet.</summary>
         private readonly HashSet<int> _leaves = [];
         private readonly HashSet<int> _dependencies = [];
         private readonly Dictionary<int, int> _firstDependents = [];
 
-        /// <summary>Everything before is done, or waited for.</summary>
+        /// <summary>All edits before this index are done, or waited for.</summary>
         private int _start;
         private int _countdown = StepsBetweenCompactions;
 
-        /// <summary>What the next edit has to wait for.</summary>
+        /// <summary>Returns the work for which an edit has to wait.</summary>
         public JobHandle Enter(int i)
         {
             if (--_countdown == 0)
@@ -77,7 +77,7 @@ public partial class HTEApplier
                     CompactJobs(i);
                 }
 
-                // Whoever waits for the first dependent waits for this one too.
+                // This edit already waits for another one, which waits for that edit.
                 if (!_firstDependents.TryGetValue(j, out int first))
                 {
                     _firstDependents.Add(j, i);
@@ -119,7 +119,7 @@ public partial class HTEApplier
                 if (!jobs[_start].IsCompleted)
                     return;
 
-                // Done: this only tells of a failure.
+                // The job is done, and this only throws its exception.
                 jobs[_start].Complete();
             }
         }

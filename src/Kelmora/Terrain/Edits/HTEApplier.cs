@@ -1,17 +1,17 @@
 namespace Kelmora.Terrain;
 
 /// <summary>
-/// Makes a terrain out of the edits below its object: starts from the ground that the terrain has by itself, and applies
-/// them in the order of the tree. A change of one edit makes the land anew.
+/// Makes a terrain out of the edits below its object: starts from the ground that the terrain has by itself, and applies the
+/// edits in the order of the tree. When an edit changes, the land is made anew.
 /// </summary>
 public sealed partial class HTEApplier : Component
 {
     public HTerrainSystem? Terrain;
 
-    /// <summary>Lets edits that do not touch run at the same time.</summary>
+    /// <summary>True to let edits that do not touch each other run at the same time.</summary>
     public bool AllowConcurrentEvaluation = true;
 
-    /// <summary>Makes only the land around changed edits anew.</summary>
+    /// <summary>True to make only the land around changed edits anew.</summary>
     public bool AllowPartialEvaluation;
 
     public ConfigurationData Configuration = new(-5, 100);
@@ -25,7 +25,7 @@ public sealed partial class HTEApplier : Component
     /// <summary>The names of the kinds of ground by which the cells were painted.</summary>
     private FixedText32[] _typeNames = [];
 
-    /// <summary>An edit that is registered twice is applied twice.</summary>
+    /// <summary>Adds or removes an edit. One that is added twice is applied twice.</summary>
     public void RegisterComponent(HTE_ComponentBase component, bool enable)
     {
         if (enable)
@@ -34,10 +34,10 @@ public sealed partial class HTEApplier : Component
             _components.Remove(component);
     }
 
-    /// <summary>Takes note of a change and applies it, once the game runs; without an edit, everything counts as changed.</summary>
+    /// <summary>Notes that an edit has changed and applies it, once the game runs. Null means that everything has changed.</summary>
     public void MarkDirty(HTE_ComponentBase? component)
     {
-        // What is there from the start is part of the stored terrain already.
+        // Edits that are there from the start are part of the stored terrain already.
         if (Clock.FrameCount <= 1)
         {
             component?.ClearDirty();
@@ -53,6 +53,6 @@ public sealed partial class HTEApplier : Component
             ApplyEffectors();
     }
 
-    /// <summary>Limits to the height of the land, in world units.</summary>
+    /// <summary>Limits to the height of the land, in metres.</summary>
     public record struct ConfigurationData(float MinHeight, float MaxHeight);
 }

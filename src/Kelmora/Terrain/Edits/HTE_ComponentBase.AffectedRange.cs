@@ -6,7 +6,7 @@ public partial class HTE_ComponentBase
 {
     /// <summary>What an edit declares: the area whose cells it may touch, and what it reads and writes there.</summary>
     /// <param name="Range">On the ground: x is east, y is north.</param>
-    /// <param name="Radius">Of a circle around the middle of the range that bounds the cells as well.</param>
+    /// <param name="Radius">The radius of a circle around the middle of the range; cells outside the circle are not touched either.</param>
     /// <param name="StateMask">Bits 0 and 1: paints layer and height; bits 2 and 3: reads them.</param>
     public readonly record struct AffectedRange(Rect Range, float Radius, int StateMask)
     {
@@ -25,19 +25,19 @@ public partial class HTE_ComponentBase
         /// <summary>A square around a position.</summary>
         internal static Rect Around(Vector3 position, float half) => new(position.X - half, position.Z - half, 2 * half, 2 * half);
 
-        /// <summary>With the cells around that an edit reads, or leaves traces in.</summary>
+        /// <summary>The range with the cells around it that the edit reads, or leaves traces in.</summary>
         internal AffectedRange Expand(float by) =>
             by <= 0 || StateMask == 0 ? this : this with { Range = Range.Expand(by), Radius = Radius + by };
 
         internal static float RadiusOf(Rect range) => range.Size.Length() * 0.5f;
 
-        /// <summary>Whether the order of the two matters.</summary>
+        /// <summary>Whether the order of the two edits matters.</summary>
         public bool DependsOn(in AffectedRange other) =>
             ((Writes & other.Writes) | (Reads & other.Writes) | (Writes & other.Reads)) != 0
             && Overlap(Range, other.Range)
             && Vector2.DistanceSquared(Range.Center, other.Range.Center) < (Radius + other.Radius) * (Radius + other.Radius);
 
-        /// <summary>Whether everything that has to wait for the other has to wait for this one too.</summary>
+        /// <summary>Whether every edit that has to wait for the other one has to wait for this one too.</summary>
         public bool Occludes(in AffectedRange other) =>
             (StateMask | other.StateMask) == StateMask
             && other.Range.XMin >= Range.XMin && other.Range.XMax <= Range.XMax

@@ -7,7 +7,7 @@ public partial class HTE_ComponentBase
     /// <param name="NegativeRange">How far above the edit a cell may lie.</param>
     public readonly record struct HeightMasking(ToggleRange PositiveRange, ToggleRange NegativeRange)
     {
-        // The mask opens over a tenth of a unit.
+        // The mask opens over a tenth of a metre.
         private const float Steepness = 10;
         private const float Open = 100;
 
@@ -15,8 +15,8 @@ public partial class HTE_ComponentBase
 
         public bool Enabled => PositiveRange.Enabled || NegativeRange.Enabled;
 
-        /// <summary>Above 0 where the cell passes; 1 and more is full strength.</summary>
-        /// <param name="height">Of the cell, above the edit.</param>
+        /// <summary>How open the mask is for a cell: above 0 the cell passes, and from 1 on at full strength.</summary>
+        /// <param name="height">The height of the cell above the edit.</param>
         public float ComputeUnclampedLerp(float height)
         {
             float below = PositiveRange.Enabled ? (PositiveRange.Amount + height) * Steepness : Open;
@@ -31,7 +31,7 @@ public partial class HTE_ComponentBase
 
         public override int GetHashCode() => unchecked(PositiveRange.GetHashCode() + NegativeRange.GetHashCode());
 
-        // What is not a number does not count.
+        // A value b that is not a number is ignored.
         private static float Least(float a, float b) => b < a ? b : a;
     }
 }

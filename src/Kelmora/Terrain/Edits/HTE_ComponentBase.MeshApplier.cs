@@ -12,7 +12,7 @@ public partial class HTE_ComponentBase
     /// </summary>
     public struct MeshApplier
     {
-        // All pushes on one corner are averaged; so much does each count.
+        // All pushes on one corner are averaged, with these weights.
         private const float NeighbourWeight = 2;
         private const float CentreWeight = 12;
         private const float ShortestDirection = 0.0001f;
@@ -31,18 +31,18 @@ public partial class HTE_ComponentBase
         /// <summary>The cell that is being finished.</summary>
         public PointH Pnt;
 
-        /// <summary>Its present neighbour.</summary>
+        /// <summary>The present neighbour of that cell.</summary>
         public PointH Nxt;
 
         /// <summary>Neighbours of this kind count as inside; below 0 none do.</summary>
         public int IgnoreTypeId;
 
-        /// <summary>The way to the present neighbour; 6 when all have had their turn.</summary>
+        /// <summary>The direction of the present neighbour; 6 when all have had their turn.</summary>
         public int d;
 
         public int hI;
 
-        // How near the outline comes, the sum of the ways to it, and their number.
+        // How near the outline comes to the cell, the sum of the ways to it, and their number.
         private float _overlap;
         private Vector2 _offset;
         private float _offsetC;
@@ -79,10 +79,10 @@ public partial class HTE_ComponentBase
             return false;
         }
 
-        /// <summary>Ends the shape earlier where the neighbour lies outside its height window.</summary>
+        /// <summary>Ends the shape earlier where the neighbour lies outside the height mask.</summary>
         /// <param name="length">The part of the way to the neighbour that lies in the shape.</param>
-        /// <param name="height">Of the shape at the neighbour.</param>
-        /// <param name="centre">The window's answer for the cell itself, not clamped.</param>
+        /// <param name="height">The height of the shape at the neighbour.</param>
+        /// <param name="centre">The result of the mask for the cell itself, not clamped.</param>
         public readonly float ApplyHeightMask(float length, float height, float centre)
         {
             if (!HeightMask.Enabled)
@@ -155,11 +155,11 @@ public partial class HTE_ComponentBase
             intensity = ToByte((int)(share * (_overlap * 255 * 2 - intensity) + intensity + 0.5f));
         }
 
-        // Opposite borders have no mean direction to divide by.
+        // The pushes of opposite borders cancel out, and leave no direction to divide by.
         private readonly float GetLean(float length) =>
             DeformationSpread == 0 ? 1 : length < ShortestDirection ? 0 : 1 - DeformationSpread / length;
 
-        /// <summary>Blends a push, in cells, into those that the cell has had.</summary>
+        /// <summary>Blends a push, in cells, into the offset that the cell has already.</summary>
         private static void ApplyCliffOffset(ref HeightData.CliffCell cell, Vector2 push, float weight)
         {
             float sum = cell.OffsetC + weight;

@@ -6,7 +6,7 @@ public partial class HTE_ComponentBase
 {
     /// <summary>Roughens the outline of an edit.</summary>
     /// <param name="Intensity">Up to 1 it bites into the border; beyond, noise takes the place of the shape.</param>
-    /// <param name="Frequency">The length of a wave.</param>
+    /// <param name="Frequency">The length of a wave, in metres.</param>
     public readonly record struct NoiseMasking(ToggleRange Intensity, float Frequency = 4, int Octaves = 2, bool Invert = false)
     {
         public static readonly NoiseMasking Off = new(ToggleRange.Off);

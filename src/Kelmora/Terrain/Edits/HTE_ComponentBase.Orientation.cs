@@ -8,14 +8,14 @@ public partial class HTE_ComponentBase
     /// <summary>How the picture of the ground lies on painted cells.</summary>
     public enum RotationModes
     {
-        /// <summary>As their kind of ground has it.</summary>
+        /// <summary>As it is set for the kind of ground.</summary>
         None = 0,
 
-        /// <summary>The way the edit faces.</summary>
+        /// <summary>In the direction that the edit faces.</summary>
         SelfOrientation = 1,
         StaticOrientation = 2,
 
-        /// <summary>Patches of cells share a turn.</summary>
+        /// <summary>Patches of cells share a rotation.</summary>
         RandomizeRotation = 3,
     }
 
@@ -35,7 +35,7 @@ public partial class HTE_ComponentBase
         }
     }
 
-    /// <summary>The turn of the edit's own forward direction, or -1 when it does not matter.</summary>
+    /// <summary>The rotation of the edit's own forward direction, or -1 when it is not used.</summary>
     private protected int GetRotation(bool isUsed) =>
         isUsed ? HTerrainMaps.GetRotation(new Vector2(Transform.Forward.X, Transform.Forward.Z)) : -1;
 

@@ -3,15 +3,15 @@ namespace Kelmora.Terrain;
 public partial class HTE_ComponentBase
 {
     /// <summary>How an edit fades with the distance from its middle.</summary>
-    /// <param name="Range">Where it has half its strength.</param>
-    /// <param name="Sharpness">0 fades all the way out to twice the range, 1 ends at once.</param>
+    /// <param name="Range">The distance at which the edit has half its strength.</param>
+    /// <param name="Sharpness">0 fades all the way out to twice the range, 1 ends at the range without fading.</param>
     public readonly record struct RangeMasking(ToggleRange Range, float Sharpness = 0)
     {
         private const float ShortestRamp = 0.0001f;
 
         public static implicit operator RangeMasking(float range) => new(new ToggleRange(range));
 
-        /// <summary>1 in the middle, 0.5 at the range, below 0 from twice the range on.</summary>
+        /// <summary>The strength at a squared distance: 1 in the middle, 0.5 at the range, below 0 from twice the range on.</summary>
         public float ApplyDistance2(float distance2)
         {
             if (!Range.Enabled)

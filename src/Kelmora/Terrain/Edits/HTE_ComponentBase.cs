@@ -23,7 +23,7 @@ public abstract partial class HTE_ComponentBase : Component
     /// <remarks>0 for an edit whose every cell depends on that cell alone: it can be cut anywhere.</remarks>
     internal virtual int Reach => 0;
 
-    /// <summary>Changes with the edit's settings.</summary>
+    /// <summary>Changes when the edit's settings change.</summary>
     public override int GetHashCode() => 0;
 
     /// <summary>Gets ready on the main thread, and declares what the edit will touch.</summary>
@@ -33,10 +33,10 @@ public abstract partial class HTE_ComponentBase : Component
     public virtual JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context) =>
         dependency;
 
-    /// <summary>What was made from the transform is out of date.</summary>
+    /// <summary>Called when the edit has moved, so that it drops what it has computed from its place.</summary>
     public virtual void NotifyTransformChanged() { }
 
-    /// <summary>Has the terrain made anew; the applier knows the area that the edit covered before.</summary>
+    /// <summary>Has the terrain made anew. The applier knows the area that the edit covered before.</summary>
     public void MarkDirty()
     {
         if (_boundApplier != null)
@@ -72,7 +72,7 @@ public abstract partial class HTE_ComponentBase : Component
         return Transform.Parent?.SceneObject.GetAbove<HTE_ComponentBase>()?.seed ?? 0;
     }
 
-    /// <summary>For tools that watch edits: whether the edit or its place has changed since the last time.</summary>
+    /// <summary>Whether the edit or its place has changed since the last call. For tools that watch edits.</summary>
     public bool CheckIsDirty()
     {
         int settings = GetHashCode();
@@ -90,7 +90,9 @@ public abstract partial class HTE_ComponentBase : Component
 
     public void ClearDirty() => Transform.HasChanged = false;
 
-    /// <summary>Claims the kinds of ground that the edit paints, so that they keep their numbers when it is left out.</summary>
+    /// <summary>
+    /// Claims the kinds of ground that the edit paints, so that they keep their numbers even when the edit is not applied.
+    /// </summary>
     internal virtual void ClaimTypes(in ApplicationContext context) { }
 
     protected int HashPlace(Vector3 local)
@@ -107,7 +109,7 @@ public abstract partial class HTE_ComponentBase : Component
 
     protected override void OnDisable()
     {
-        // Leaves before the land is made anew, or it would be in it once more.
+        // The edit leaves before the land is made anew; otherwise it would be applied once more.
         var applier = _boundApplier;
         SetBinding(null);
         applier?.MarkDirty(this);
@@ -123,7 +125,7 @@ public abstract partial class HTE_ComponentBase : Component
         return id;
     }
 
-    /// <summary>A height in the 32nds of a unit in which cells keep it; what is out of reach ends at the limit.</summary>
+    /// <summary>A height rounded to a whole number, as cells keep it in 32nds of a metre. Greater heights end at the limit.</summary>
     private protected static short ToRaw(float height) =>
         (short)Math.Clamp(MathF.Round(height), short.MinValue, short.MaxValue);
 }

@@ -8,16 +8,16 @@ public partial class HTE_Erosion
     /// <param name="PositionCount">The index of its last sample.</param>
     private readonly record struct Particle(Vector2 StartPosition, Vector2 Velocity, int PositionCount);
 
-    /// <summary>Where a particle came by.</summary>
-    /// <param name="Speed">In tenths.</param>
+    /// <summary>A cell that a particle has passed.</summary>
+    /// <param name="Speed">The speed in tenths.</param>
     private readonly record struct PositionSample(PointH Point, int Speed);
 
-    /// <summary>Gives the same numbers for the same seed.</summary>
+    /// <summary>Random numbers that are the same for the same seed.</summary>
     private struct Generator(int seed)
     {
         private uint _state = Advance((uint)seed);
 
-        /// <summary>From 0 to below 1.</summary>
+        /// <summary>A random number from 0 to below 1.</summary>
         public float NextFloat()
         {
             float next = BitConverter.UInt32BitsToSingle(0x3F800000 | (_state >> 9)) - 1;
@@ -32,7 +32,7 @@ public partial class HTE_Erosion
             return next;
         }
 
-        /// <summary>Somewhere on the unit circle.</summary>
+        /// <summary>A random direction, of length 1.</summary>
         public Vector2 NextDirection()
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * NextFloat());

@@ -18,7 +18,7 @@ public partial class HTE_Erosion
         public NativeArray<PositionSample> Positions;
         public NativeArray<float> Weights;
 
-        /// <summary>One rectangle around all cells with a weight, its upper corner among them.</summary>
+        /// <summary>One rectangle around all cells with a weight; its upper corner is included.</summary>
         public NativeArray<RectInt> ActiveRange;
 
         public readonly void Execute()
@@ -36,7 +36,7 @@ public partial class HTE_Erosion
             }
         }
 
-        /// <returns>What the particle left behind.</returns>
+        /// <returns>How much the particle left behind.</returns>
         private readonly float Exchange(PositionSample from, PointH to, float carried, ref Generator random)
         {
             ref short height = ref HeightMap.HeightCells[HeightMap.ToIndex(from.Point)].Height;
@@ -59,7 +59,7 @@ public partial class HTE_Erosion
         }
     }
 
-    /// <summary>Paints the cells that much ran over.</summary>
+    /// <summary>Paints the cells over which many particles ran.</summary>
     private struct ApplyType : IJobBatch
     {
         public HTerrainSystem.HeightData.Unsafe HeightMap;

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 namespace Kelmora.Terrain;
 
 /// <summary>
-/// Wears the land down as water would: particles run downhill from around its place, take ground along where they run
+/// Wears the land down as water would: particles run downhill from around the edit's place, take ground along where they run
 /// fast, leave it where they slow down, and can paint the beds that many of them took.
 /// </summary>
 public sealed partial class HTE_Erosion : HTE_ComponentBase
@@ -13,7 +13,7 @@ public sealed partial class HTE_Erosion : HTE_ComponentBase
     public PaintData[] Layers = [new(null, 1)];
     public float HeightIntensity = 1;
 
-    /// <summary>Each goes over the ground that the one before left.</summary>
+    /// <summary>How often the particles run. Each time they go over the ground that the last ones have left.</summary>
     public int Iterations = 10;
     public int ParticleCount = 100;
 
@@ -22,14 +22,14 @@ public sealed partial class HTE_Erosion : HTE_ComponentBase
     public float ParticleInitialVelocityRandom = 0.5f;
     public float ParticleJitter = 0.1f;
 
-    /// <summary>In cells.</summary>
+    /// <summary>How many cells a particle passes at most.</summary>
     public int ParticleLength = 20;
 
-    /// <summary>What a particle brings along, in 32nds of a unit.</summary>
+    /// <summary>What a particle brings along, in 32nds of a metre.</summary>
     public int InitialDeposit;
     public float DepositIntensity = 0.25f;
 
-    /// <summary>In cells.</summary>
+    /// <summary>How far the beds are blurred before they are painted, in cells.</summary>
     public int BlurFilter = 1;
 
     public float MaxDistance => Range.Range.Enabled ? Range.Range.Amount : HTE_Mound.Everywhere;
@@ -143,7 +143,7 @@ public sealed partial class HTE_Erosion : HTE_ComponentBase
         }
     }
 
-    /// <summary>A kind of ground for beds.</summary>
-    /// <param name="Threshold">How many of all steps, in hundredths, must have gone over a cell.</param>
+    /// <summary>A kind of ground with which beds are painted.</summary>
+    /// <param name="Threshold">The share of all steps, in hundredths, that must have gone over a cell.</param>
     public readonly record struct PaintData(HTerrainLayer? Layer, float Threshold);
 }

@@ -16,15 +16,15 @@ public partial class HTE_Mesh
         public PointH RangeMin;
         public PointH RangeMax;
 
-        /// <summary>-1 paints nothing.</summary>
+        /// <summary>The number of the ground to paint; -1 for none.</summary>
         public int TypeId;
 
-        /// <summary>-1 leaves the turn to the kind of ground.</summary>
+        /// <summary>The rotation of the ground's picture; -1 leaves it to the kind of ground.</summary>
         public int Rotation;
         public ToggleRange Deformation;
         public float HeightIntensity;
 
-        /// <summary>How much lower than one triangle a later one can begin.</summary>
+        /// <summary>How much lower a later triangle can begin than an earlier one.</summary>
         public float OrderSlack;
 
         public readonly void Execute(int start, int count)
@@ -53,7 +53,7 @@ public partial class HTE_Mesh
                 float a = Get(triangle).Position2.Y, b = Get(triangle + 1).Position2.Y, c = Get(triangle + 2).Position2.Y;
                 if (MathF.Max(a, MathF.Max(b, c)) < place.Y)
                 {
-                    // Rows go up: no later cell meets it either.
+                    // Rows go up, so no later cell lies in the triangle either.
                     if (triangle == firstTriangle)
                         firstTriangle += 3;
 

@@ -63,7 +63,7 @@ public partial class HTE_Mesh
         _range = range;
     }
 
-    /// <summary>Leaves out what does not face up, and puts the rest in the order in which rows of cells meet it.</summary>
+    /// <summary>Leaves out triangles that do not face up, and puts the rest in the order in which rows of cells meet them.</summary>
     private int[] SortTriangles(List<int> indices)
     {
         var triangles = new List<(float Lowest, int First)>();
@@ -102,6 +102,6 @@ public partial class HTE_Mesh
         return adjacency;
     }
 
-    /// <param name="Position2">On the ground.</param>
+    /// <param name="Position2">The place on the ground.</param>
     private readonly record struct Vertex(Vector2 Position2, float Height, float Opacity);
 }

@@ -8,7 +8,7 @@ public partial class HTE_Mesh
     {
         private const int MostCrossings = 1000;
 
-        /// <summary>Goes over the ground from a place in a triangle until it leaves the mesh or arrives.</summary>
+        /// <summary>Follows a straight way from a place in a triangle, until it leaves the mesh or arrives.</summary>
         private readonly Intersection Raycast(int triangle, Vector2 from, Vector2 to)
         {
             for (int crossed = 0; crossed < MostCrossings; crossed++)
@@ -31,7 +31,7 @@ public partial class HTE_Mesh
         }
 
         /// <summary>Where the way leaves a triangle over one of its edges.</summary>
-        /// <param name="next">The triangle beyond, where the way goes on; else -1.</param>
+        /// <param name="next">The triangle beyond, if the way goes on there; otherwise -1.</param>
         private readonly Intersection IntersectEdge(int triangle, int edge, Vector2 from, Vector2 to, out int next)
         {
             next = -1;
@@ -66,9 +66,9 @@ public partial class HTE_Mesh
             return start + (end - start) * hit.EdgeLerp;
         }
 
-        /// <param name="Distance">The part of the way that lies on the mesh: 1 all of it, -1 there is none.</param>
+        /// <param name="Distance">The part of the way that lies on the mesh: 1 for all of it, -1 for none.</param>
         /// <param name="EdgeDP">How squarely the outline was crossed.</param>
-        /// <param name="EdgeLerp">How far along its edge.</param>
+        /// <param name="EdgeLerp">How far along its edge the outline was crossed.</param>
         private readonly record struct Intersection(float Distance, float EdgeDP, float EdgeLerp, int EdgeIndex, int TriIndex)
         {
             public static readonly Intersection Invalid = new(-1, 0, 0, -1, -1);

@@ -9,20 +9,20 @@ namespace Kelmora.Terrain;
 /// </summary>
 public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
 {
-    /// <summary>Without one, the kind of ground stays.</summary>
+    /// <summary>The ground to paint; null leaves it as it is.</summary>
     public HTerrainLayer? PaintLayer;
     public bool PaintHeight = true;
 
-    /// <summary>Makes a cliff of the outline.</summary>
+    /// <summary>How strongly the outline becomes a cliff.</summary>
     public ToggleRange Deformation = ToggleRange.Off;
 
-    /// <summary>Turns the picture of the ground the way the edit faces.</summary>
+    /// <summary>True to turn the picture of the ground the way the edit faces.</summary>
     public bool ForceRotation;
     public HeightMasking HeightMask = HeightMasking.Off;
 
     internal override int Reach => IsStamped ? 2 : 0;
 
-    /// <summary>Whether the outline needs finishing.</summary>
+    /// <summary>True when the outline has to be finished cell by cell.</summary>
     private bool IsStamped => PaintLayer != null || Deformation.Enabled;
 
     public HTerrainLayer? GetLayer() => PaintLayer;
@@ -58,7 +58,7 @@ public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
         if (rows <= 0)
             return dependency;
 
-        // The outline is finished in the cells around it, which may lie in another row.
+        // An outline is finished in the cells around it, also in other rows, so one worker then takes all rows.
         return new Applier
         {
             HeightMap = heights,

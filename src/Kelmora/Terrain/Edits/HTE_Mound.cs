@@ -3,17 +3,17 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-/// <summary>Pulls the ground around its place towards its own height, tilted as its object is: hills, pits, level ground.</summary>
+/// <summary>Pulls the ground around the edit's place toward its height, tilted as its object is: hills, pits, level ground.</summary>
 public sealed partial class HTE_Mound : HTE_ComponentBase
 {
-    /// <summary>The distance that stands for a range that is switched off.</summary>
+    /// <summary>The distance that is used for a range that is switched off.</summary>
     internal const float Everywhere = 100_000;
 
     public RangeMasking Range = 10;
     public HeightMasking HeightMask = HeightMasking.Off;
     public NoiseMasking NoiseMask = NoiseMasking.Off;
 
-    /// <summary>The noise stays where it is when the mound moves.</summary>
+    /// <summary>True to keep the noise where it is when the edit moves.</summary>
     public bool WorldSpaceNoise;
 
     public float MaxDistance => Range.Range.Enabled ? Range.Range.Amount * (2 - Range.Sharpness) : Everywhere;

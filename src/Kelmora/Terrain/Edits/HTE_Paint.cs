@@ -3,7 +3,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-/// <summary>Paints one kind of ground around its place, as far as the land there is high and level enough.</summary>
+/// <summary>Paints one kind of ground around the edit's place, as far as the land there is high and level enough.</summary>
 public sealed partial class HTE_Paint : HTE_ComponentBase, IHTEComponentLayer
 {
     public RangeMasking Range = 10;
@@ -14,10 +14,10 @@ public sealed partial class HTE_Paint : HTE_ComponentBase, IHTEComponentLayer
     /// <inheritdoc cref="HTE_Mound.WorldSpaceNoise"/>
     public bool WorldSpaceNoise;
 
-    /// <summary>Without one, the first kind of ground is painted.</summary>
+    /// <summary>The ground to paint; null for the first kind.</summary>
     public HTerrainLayer? Layer;
 
-    /// <summary>Has the paint end between two cells, where its outline runs.</summary>
+    /// <summary>True to let the paint end between two cells, where its outline runs.</summary>
     public bool UseComplexEdging;
     public RotationModes RotationMode;
 
@@ -33,7 +33,7 @@ public sealed partial class HTE_Paint : HTE_ComponentBase, IHTEComponentLayer
     public override int GetHashCode() => unchecked(
         Range.GetHashCode() + HeightMask.GetHashCode() + NoiseMask.GetHashCode() + NormalMask.GetHashCode() + (Layer?.InstanceId ?? 0));
 
-    /// <summary>Brings an old edit to what the slope window means today.</summary>
+    /// <summary>Adapts an old edit to the present meaning of its slope mask.</summary>
     public void Upgrade()
     {
         if (NormalMask.MinAngle.Enabled)
@@ -54,7 +54,7 @@ public sealed partial class HTE_Paint : HTE_ComponentBase, IHTEComponentLayer
         }
 
         float scale = heights.Scale.ToFloat();
-        float radius = MaxDistance / scale + (UseComplexEdging ? 1 : 0); // The cells outside know of the outline too.
+        float radius = MaxDistance / scale + (UseComplexEdging ? 1 : 0); // The cells just outside the outline change as well.
         var iterator = new HexDirections.RangeIterator(Transform.Position.XZ() / scale, radius, context.Range);
         int rows = iterator.IterationCount1;
         if (rows <= 0)

@@ -7,7 +7,7 @@ public partial class HTE_Polygon
 {
     private struct Applier : IJobBatch
     {
-        // Edges that run along a ray never cross it.
+        // An edge that runs along a ray is never crossed by it.
         private const float Parallel = 1e-11f;
 
         public HTerrainSystem.HeightData.Unsafe HeightMap;
@@ -16,7 +16,7 @@ public partial class HTE_Polygon
         public HeightMasking HeightMask;
         public GroundAxes Axes;
 
-        /// <summary>-1 paints nothing.</summary>
+        /// <summary>The number of the ground to paint; -1 for none.</summary>
         public int TypeId;
         public int Rotation;
         public RotationModes RotationMode;
@@ -119,7 +119,7 @@ public partial class HTE_Polygon
                 crossings.SortedInsert(from.X + (to.X - from.X) * (-from.Y / (to.Y - from.Y)));
         }
 
-        /// <summary>How far it is to the outline, in parts of the way, and how squarely it is met.</summary>
+        /// <summary>The distance to the outline, as a share of the way, and how squarely the outline is met.</summary>
         private readonly (float Length, float EdgeDP) Raycast(Vector2 from, Vector2 to)
         {
             var way = to - from;

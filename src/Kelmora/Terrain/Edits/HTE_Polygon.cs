@@ -7,11 +7,11 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
 {
     public PolygonSmooth2D? Polygon;
 
-    /// <summary>Without one, the kind of ground stays.</summary>
+    /// <summary>The ground to paint; null leaves it as it is.</summary>
     public HTerrainLayer? PaintLayer;
     public bool PaintHeight = true;
 
-    /// <summary>Makes a cliff of the outline.</summary>
+    /// <summary>How strongly the outline becomes a cliff.</summary>
     public ToggleRange Deformation = ToggleRange.Off;
     public HeightMasking HeightMask = HeightMasking.Off;
     public RotationModes RotationMode;
@@ -20,12 +20,12 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
     private Rect _range;
     private int _hash;
 
-    /// <summary>The polygon that tells of its changes.</summary>
+    /// <summary>The polygon whose changes the edit is told of.</summary>
     private PolygonSmooth2D? _polygon;
 
     internal override int Reach => IsStamped ? 2 : 0;
 
-    /// <summary>Whether the outline needs finishing.</summary>
+    /// <summary>True when the outline has to be finished cell by cell.</summary>
     private bool IsStamped => PaintLayer != null || Deformation.Enabled;
 
     public HTerrainLayer? GetLayer() => PaintLayer;
@@ -74,7 +74,7 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
         if (rows <= 0)
             return dependency;
 
-        // The outline is finished in the cells around it, which may lie in another row.
+        // An outline is finished in the cells around it, also in other rows, so one worker then takes all rows.
         return new Applier
         {
             HeightMap = heights,

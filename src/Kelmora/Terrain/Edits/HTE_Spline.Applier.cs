@@ -17,7 +17,7 @@ public partial class HTE_Spline
         public HeightMasking HeightMask;
         public GroundAxes Axes;
 
-        /// <summary>-1 paints nothing.</summary>
+        /// <summary>The number of the ground to paint; -1 for none.</summary>
         public int TypeId;
         public bool ForceRotation;
         public ToggleRange Deformation;
@@ -100,7 +100,7 @@ public partial class HTE_Spline
                 && !(Vector2.Dot(local - GetPlace(i + 1), Spline.Nodes[i + 1].Direction.XZ()) > 0);
         }
 
-        /// <summary>Where the way from a place to another leaves the band, in parts of the way, and how squarely.</summary>
+        /// <summary>Where a straight way leaves the band, as a share of the way, and how squarely.</summary>
         private readonly (float Length, float EdgeDP) Raycast(int i, Vector2 from, Vector2 to)
         {
             var normal = NodeNormals[i];

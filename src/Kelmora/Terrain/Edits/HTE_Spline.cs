@@ -8,19 +8,19 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
 {
     public SplineBase? Spline;
 
-    /// <summary>Without one, the kind of ground stays.</summary>
+    /// <summary>The ground to paint; null leaves it as it is.</summary>
     public HTerrainLayer? PaintLayer;
     public bool PaintHeight = true;
 
-    /// <summary>Makes cliffs of the edges.</summary>
+    /// <summary>How strongly the edges become cliffs.</summary>
     public ToggleRange Deformation = ToggleRange.Off;
     public float DeformationSpread;
     public HeightMasking HeightMask = HeightMasking.Off;
 
-    /// <summary>Half the width of the band.</summary>
+    /// <summary>Half the width of the band, in metres.</summary>
     public float Radius = 2;
 
-    /// <summary>Turns the picture of the ground along the band.</summary>
+    /// <summary>True to turn the picture of the ground along the band.</summary>
     public bool ForceRotation;
 
     private NativeSpline _nativeSpline;
@@ -30,7 +30,7 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
     private Rect _range;
     private int _hash;
 
-    /// <summary>The spline that tells of its changes.</summary>
+    /// <summary>The spline whose changes the edit is told of.</summary>
     private SplineBase? _spline;
 
     // Where the spline bends, a piece ends in a slant and may look for cells beside the declared area.
@@ -67,7 +67,7 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
             ComputeNormals();
         }
 
-        // Always anew: the width or the place may have changed.
+        // Computed each time, because the width or the place may have changed.
         _range = ComputeRange();
         bool isStamped = PaintLayer != null || Deformation.Enabled;
         return new AffectedRange(
@@ -81,7 +81,7 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
         if (!_nativeSpline.IsCreated || _nodeNormals.Length == 0)
             return dependency;
 
-        // Pieces share the cells at their joints and around their edges: one after another they always give the same land.
+        // Pieces share the cells at their joints and edges. One after another, they always give the same land.
         return new Applier
         {
             HeightMap = heights,

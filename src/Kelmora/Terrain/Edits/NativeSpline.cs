@@ -2,7 +2,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-/// <summary>A spline as even steps, for worker jobs.</summary>
+/// <summary>A spline divided into even steps, for worker jobs.</summary>
 public struct NativeSpline : IDisposable
 {
     private const float Step = 2;
@@ -25,7 +25,7 @@ public struct NativeSpline : IDisposable
         int entry = spline.EntryPoints.Length > 0 ? spline.EntryPoints[0] : 0;
         if (entry < spline.Nodes.Length && spline.Nodes[entry].NextNodes.Length > 0)
         {
-            // Always the same branch at a fork, so that the land comes out the same each time.
+            // The same branch is taken at every fork, so that the land comes out the same each time.
             var walker = new SplineBase.Walker(spline, entry, 0);
             for (; !walker.IsAtEnd && nodes.Count < MostNodes; walker.MoveForward(Step))
                 nodes.Add(new Node(walker.GetPosition(), walker.GetForward()));

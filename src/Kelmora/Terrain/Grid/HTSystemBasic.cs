@@ -1,6 +1,6 @@
 namespace Kelmora.Terrain;
 
-/// <summary>A terrain that nobody authored: flat, and there for as long as the run lasts.</summary>
+/// <summary>A flat terrain without stored data. It lasts until the run of the game ends.</summary>
 public sealed class HTSystemBasic : HTerrainSystem
 {
     public Int2 InitialSize = new(128, 128);

@@ -8,7 +8,7 @@ public sealed class HTerrainProject : Component
     public MeshFilter? Filter;
     public HTerrainData? Terrain;
 
-    /// <summary>How far above the ground the mesh comes to lie.</summary>
+    /// <summary>How far above the ground the mesh comes to lie, in metres.</summary>
     public float HeightOffset = 0.1f;
 
     public void Generate()

@@ -2,7 +2,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-/// <summary>Work on many cells at once, row by row on the worker threads.</summary>
+/// <summary>Changes many cells at once, row by row on the worker threads.</summary>
 public partial class HTerrainSystem
 {
     public void ResetHeightmap() => ResetHeightmap(new RectInt(0, 0, Width, Height));
@@ -21,7 +21,7 @@ public partial class HTerrainSystem
         JobHandle.Combine(heights, ways).Complete();
     }
 
-    /// <summary>Takes the kinds of ground and a rectangle of cells over from a terrain of the same size.</summary>
+    /// <summary>Copies the kinds of ground and a rectangle of cells from a terrain of the same size.</summary>
     public void CopyHeightmapFrom(HTerrainSystem source, RectInt range)
     {
         if (!IsLoaded)
@@ -50,7 +50,7 @@ public partial class HTerrainSystem
         return result;
     }
 
-    /// <summary>A range of heights in 32nds of a world unit.</summary>
+    /// <summary>A range of heights in 32nds of a metre.</summary>
     public readonly record struct HeightMetaData(int MinValue, int MaxValue);
 
     private struct ResetHeightmapJob : IJobBatch

@@ -10,7 +10,7 @@ public partial class HTerrainSystem
     /// <summary>Raw heights at or below this are too deep to walk in.</summary>
     private const int DeepestGround = -65;
 
-    /// <summary>Completes a terrain whose cells have just been read. The search for ways goes on while others make use of it.</summary>
+    /// <summary>Completes a terrain whose cells have just been read. The search for ways goes on in the background.</summary>
     public void LoadFinalize()
     {
         var cliffs = new UpdateDerivedJob { HeightMap = HeightMap }.ScheduleBatch(HeightMap.Grid.CellCount, DerivedBatch);
@@ -21,7 +21,7 @@ public partial class HTerrainSystem
     /// <summary>Makes every cliff known to the cells on both of its sides.</summary>
     public void UpdateDerivedData() => new UpdateDerivedJob { HeightMap = HeightMap }.Execute(0, HeightMap.Grid.CellCount);
 
-    /// <summary>Blocks what the ground itself makes impassable, or with -1 takes that back.</summary>
+    /// <summary>Blocks the cells that the ground itself makes impassable. A delta of -1 takes that back.</summary>
     public void RegisterToNavMap(int delta) => CreateNavJob(delta).Execute();
 
     /// <summary>Brings the distances to blocked cells up to date.</summary>
@@ -35,7 +35,8 @@ public partial class HTerrainSystem
         new() { HeightMap = HeightMap, TypeData = TypeData, NavMap = NavMap, Delta = delta };
 
     /// <summary>
-    /// Tells each cell which of its sides are cliffs. It gathers those of its neighbours, so that batches never write into each other's cells.
+    /// Tells each cell which of its sides are cliffs. The job reads them from the neighbours, so that batches never write into each other's
+    /// cells.
     /// </summary>
     private struct UpdateDerivedJob : IJobBatch
     {

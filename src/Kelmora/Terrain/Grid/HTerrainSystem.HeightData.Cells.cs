@@ -7,7 +7,7 @@ public partial class HTerrainSystem
 {
     public partial struct HeightData
     {
-        /// <summary>The height of a cell in 32nds of a world unit.</summary>
+        /// <summary>The height of a cell in 32nds of a metre.</summary>
         public struct HeightCell
         {
             public short Height;
@@ -39,12 +39,12 @@ public partial class HTerrainSystem
         [StructLayout(LayoutKind.Sequential, Pack = 1)]
         public struct TypeCell
         {
-            /// <summary>An index into the table of kinds.</summary>
+            /// <summary>The index of the kind of ground in its table.</summary>
             public byte Id;
             public TypeFlags Flags;
             public byte Intensity;
 
-            /// <summary>The turn of the ground's picture, 256 to a full one.</summary>
+            /// <summary>The rotation of the ground's picture; 256 is a full turn.</summary>
             public byte Rotation;
 
             public void SetType(byte id, byte intensity) =>
@@ -64,7 +64,7 @@ public partial class HTerrainSystem
         {
             None = 0,
 
-            /// <summary>The cell's <see cref="TypeCell.Rotation"/> holds, not that of its kind of ground.</summary>
+            /// <summary>The cell has its own <see cref="TypeCell.Rotation"/>, in place of that of its kind of ground.</summary>
             ManualRotation = 1,
         }
     }

@@ -6,7 +6,7 @@ public partial class HTerrainSystem
 {
     public partial struct HeightData
     {
-        /// <summary>What worker jobs see of the cells.</summary>
+        /// <summary>The cells as worker jobs use them.</summary>
         public struct Unsafe
         {
             public const float TriAspect = HTerrainSystem.TriAspect;

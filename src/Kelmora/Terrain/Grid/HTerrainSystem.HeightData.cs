@@ -7,7 +7,7 @@ public partial class HTerrainSystem
     /// <summary>The shape and the ground of all cells. Copies share the cells.</summary>
     public partial struct HeightData : IDisposable
     {
-        /// <summary>Units of height in a world unit.</summary>
+        /// <summary>How many steps of the stored heights make a metre.</summary>
         public const int HeightScale = 32;
 
         public HexGrid Grid;
@@ -21,7 +21,7 @@ public partial class HTerrainSystem
         public readonly int Height => Grid.Size.Y;
         public readonly bool IsCreated => HeightCells.IsCreated;
 
-        /// <summary>Keeps cells that are there in the right number.</summary>
+        /// <summary>Allocates the cells, unless there is the right number of them already.</summary>
         public void Allocate(Int2 size, XReal scale)
         {
             Grid = new HexGrid(size, scale);

@@ -2,25 +2,27 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-/// <summary>Rays against the ground: they visit only the triangles between cell centres that they cross.</summary>
+/// <summary>Tests rays against the ground, and visits only the triangles between cell centres that a ray crosses.</summary>
 public partial class HTerrainSystem
 {
     private const int MaxTriangles = 1000;
 
-    /// <summary>How far beyond the greatest distance ground still counts, so that it comes before a collider that lies on it.</summary>
+    /// <summary>
+    /// How far beyond the greatest distance the ground still counts, in metres, so that it is found before a collider that lies on it.
+    /// </summary>
     private const float DistanceSlack = 0.05f;
 
     /// <summary>How far a triangle reaches beyond its edges, so that a ray through the seam of two hits at least one of them.</summary>
     private const float Seam = 1e-3f;
 
-    /// <summary>Where a ray first meets the ground.</summary>
+    /// <summary>Finds where a ray first hits the ground.</summary>
     public bool Hittest(Ray ray, out TerrainHit hit, float maxDistance)
     {
         hit = default;
         if (!IsLoaded || !ClipToGrid(ray, out float enter, out float leave))
             return false;
 
-        // On the ground in cells, upwards in world units, from where the ray enters the grid.
+        // Places on the ground are in cells here, heights in metres, and distances count from where the ray enters the grid.
         float scale = Scale.ToFloat();
         var start = ray.Origin + ray.Direction * enter;
         var origin = new Vector3(start.X / scale, start.Y, start.Z / scale);
@@ -75,7 +77,7 @@ public partial class HTerrainSystem
         return new Vector3(centre.X, isGround ? HeightMap.HeightCells[HeightMap.ToIndex(cell)].FloatHeight : 0, centre.Y);
     }
 
-    /// <summary>Between which distances the ray is above or below the terrain.</summary>
+    /// <summary>Finds the distances between which the ray is above or below the terrain.</summary>
     private bool ClipToGrid(Ray ray, out float enter, out float leave)
     {
         float scale = Scale.ToFloat();
@@ -111,10 +113,10 @@ public partial class HTerrainSystem
         return u >= -Seam && v >= -Seam && u + v <= 1 + Seam;
     }
 
-    /// <summary>Where a ray met the ground.</summary>
+    /// <summary>Where a ray hit the ground.</summary>
     /// <param name="Point">The first corner of the triangle.</param>
-    /// <param name="Distance">From the ray's origin.</param>
+    /// <param name="Distance">The distance from the ray's origin, in metres.</param>
     /// <param name="BC">The weights of the triangle's corners.</param>
-    /// <param name="Position">In the world.</param>
+    /// <param name="Position">The place in the world.</param>
     public readonly record struct TerrainHit(PointH Point, XReal Distance, XVector3 BC, XVector3 Position);
 }

@@ -16,18 +16,18 @@ public partial class HTerrainSystem
             /// <summary>How many reasons block the cell.</summary>
             public sbyte ObstacleCount;
 
-            /// <summary>Five bits of distance, three of direction.</summary>
+            /// <summary>The distance in the lower five bits, the direction in the upper three.</summary>
             public byte Data;
 
             public readonly bool IsObstacle => ObstacleCount > 0;
 
-            /// <summary>Cells to the next blocked one, up to <see cref="MaxDistance"/>.</summary>
+            /// <summary>How many cells away the next blocked one is, up to <see cref="MaxDistance"/>.</summary>
             public readonly int Distance => Data & MaxDistance;
 
             /// <summary>The direction that led here from the neighbour that is nearer to it.</summary>
             public readonly int DistDir => Data >> 5;
 
-            /// <returns>Whether the cell became blocked or free.</returns>
+            /// <returns>True when the cell became blocked or free.</returns>
             public bool MarkObstacle(int delta)
             {
                 bool wasObstacle = IsObstacle;

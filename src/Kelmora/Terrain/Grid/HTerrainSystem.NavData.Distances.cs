@@ -4,7 +4,7 @@ namespace Kelmora.Terrain;
 
 public partial class HTerrainSystem
 {
-    /// <summary>Distances spread from the cells that changed, and only as far as they matter.</summary>
+    /// <summary>The distances to blocked cells. They spread from the cells that changed, only as far as they matter.</summary>
     public partial struct NavData
     {
         public readonly bool RequiresResolve => _pending is { Stack.Length: > 0 };
@@ -20,7 +20,7 @@ public partial class HTerrainSystem
             var changed = stored;
             if (changed.MarkObstacle(delta))
             {
-                // Pending work of the other kind needs the cell as it was.
+                // Unfinished changes of the other kind need the cell as it was.
                 RequireStackState(changed.IsObstacle);
                 changed.Data = (byte)(changed.IsObstacle ? 0 : MaxDistance);
                 _pending.Stack.Add(cell);
@@ -61,7 +61,7 @@ public partial class HTerrainSystem
 
         private readonly void Spread(NativeList<PointH> stack, PointH from)
         {
-            // A terrain that loads sends most of its cells through here.
+            // Written for speed: while a terrain loads, most of its cells come through here.
             var cells = Cells.AsSpan();
             var size = Size;
             bool isAdd = _pending!.IsAdd;

@@ -6,11 +6,11 @@ public partial class HTerrainSystem
 {
     /// <summary>
     /// Where units can walk: what blocks each cell, and how far the next blocked cell is. Copies share the cells and the
-    /// work that is left.
+    /// unfinished work.
     /// </summary>
     public partial struct NavData : IDisposable
     {
-        /// <summary>The <see cref="Cell.Distance"/> of a cell with nothing in the way near it.</summary>
+        /// <summary>The <see cref="Cell.Distance"/> of a cell without a blocked one near it.</summary>
         public const int MaxDistance = 31;
 
         public HexGrid Grid;
@@ -21,7 +21,7 @@ public partial class HTerrainSystem
         public readonly XReal Scale => Grid.Scale;
         public readonly bool IsCreated => Cells.IsCreated;
 
-        /// <summary>Moves on with every change of a cell.</summary>
+        /// <summary>Grows with every change of a cell.</summary>
         public readonly int Version => _pending?.Version ?? 0;
 
         public readonly ref Cell this[int index] => ref Cells[index];
@@ -43,13 +43,13 @@ public partial class HTerrainSystem
         public readonly int ToIndex(PointH point) => Grid.ToIndex(point);
         public readonly int ToIndex(int x, int y) => Grid.ToIndex(x, y);
 
-        /// <summary>What copies of the grid share besides its cells.</summary>
+        /// <summary>What copies of the grid share in addition to the cells.</summary>
         private sealed class Pending
         {
-            /// <summary>Cells whose neighbours have yet to hear of their change.</summary>
+            /// <summary>Cells whose change has yet to reach their neighbours.</summary>
             public NativeList<PointH> Stack = new(128);
 
-            /// <summary>Whether those cells got nearer to something blocked, or farther.</summary>
+            /// <summary>True when those cells became blocked, false when they became free.</summary>
             public bool IsAdd;
 
             public int Version;

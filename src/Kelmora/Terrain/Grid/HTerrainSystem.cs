@@ -4,8 +4,8 @@ using Kelmora.Mathematics;
 namespace Kelmora.Terrain;
 
 /// <summary>
-/// The ground of the world: a grid of hex cells with heights, cliffs, kinds of ground and ways to walk. Whoever follows
-/// it is told before and after it changes.
+/// The ground of the world: a grid of hex cells with heights, cliffs, kinds of ground and ways to walk. Listeners are told
+/// before and after it changes.
 /// </summary>
 public abstract partial class HTerrainSystem : Asset
 {
@@ -24,19 +24,19 @@ public abstract partial class HTerrainSystem : Asset
     /// <summary>Width and height in cells.</summary>
     public Int2 Size;
 
-    /// <summary>World units between neighbouring cells.</summary>
+    /// <summary>The distance between neighbouring cells, in metres.</summary>
     public XReal Scale = XReal.One;
 
     public HeightData HeightMap;
     public TerrainTypeData TypeData;
 
-    /// <summary>Whether the terrain keeps track of where units can walk.</summary>
+    /// <summary>True when the terrain keeps track of where units can walk.</summary>
     public bool EnableNavMap = true;
 
-    /// <summary>The cells are about to be freed.</summary>
+    /// <summary>Raised before the cells are freed.</summary>
     public event Action? OnDisposed;
 
-    /// <summary>Where units can walk. Right after loading, whoever asks waits until that is known.</summary>
+    /// <summary>Where units can walk. Right after loading, the first call waits until that is known.</summary>
     public NavData NavMap
     {
         get
@@ -54,10 +54,10 @@ public abstract partial class HTerrainSystem : Asset
 
     public bool IsLoaded => HeightMap.IsCreated;
 
-    /// <summary>Moves on with every change.</summary>
+    /// <summary>Grows with every change.</summary>
     public int Version { get; set; }
 
-    /// <summary>Makes sure that there are cells: flat ones, unless the kind of terrain knows better.</summary>
+    /// <summary>Makes sure that there are cells. The base class makes flat ones.</summary>
     public virtual void RequireLoaded()
     {
         if (IsLoaded)
@@ -69,7 +69,7 @@ public abstract partial class HTerrainSystem : Asset
             Initialise(Size, Scale);
     }
 
-    /// <summary>Makes a flat terrain in place of the present one.</summary>
+    /// <summary>Makes a flat terrain, which replaces the present one.</summary>
     public void Initialise(Int2 size, XReal scale)
     {
         DisposeMap();
@@ -123,7 +123,7 @@ public abstract partial class HTerrainSystem : Asset
         Dispose();
     }
 
-    /// <summary>Leaves the one kind of ground that every terrain has.</summary>
+    /// <summary>Resets the table to the one kind of ground that every terrain has.</summary>
     public void ResetTypes()
     {
         for (int i = 0; i < TypeData.TerrainTypes.Length; i++)
@@ -156,7 +156,7 @@ public abstract partial class HTerrainSystem : Asset
 
     private static XVector2 ToGround(Vector3 position) => new Vector2(position.X, position.Z).ToXVector2();
 
-    // The first listener that fails ends the round: what follows may build on what it should have done.
+    // The first listener that throws ends the round: later ones may rely on what it should have done.
     private void Notify(Action<ITerrainChangedListener> tell)
     {
         if (_changeListeners is not { Count: > 0 })

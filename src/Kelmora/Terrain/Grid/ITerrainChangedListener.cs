@@ -1,6 +1,6 @@
 namespace Kelmora.Terrain;
 
-/// <summary>Follows the changes of a terrain.</summary>
+/// <summary>A listener that is told when a terrain has changed.</summary>
 public interface ITerrainChangedListener
 {
     void NotifyChange();

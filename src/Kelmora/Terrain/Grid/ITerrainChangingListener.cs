@@ -1,6 +1,6 @@
 namespace Kelmora.Terrain;
 
-/// <summary>Also learns of a change before it begins, to stop reading the cells.</summary>
+/// <summary>A listener that is also told before a change begins, so that it stops reading the cells.</summary>
 public interface ITerrainChangingListener : ITerrainChangedListener
 {
     void NotifyChanging();

@@ -14,21 +14,21 @@ public sealed class HTerrainBakedLayers : Asset
     /// <summary>Colour, and in alpha how high each spot stands among its neighbours.</summary>
     public TextureArray? AlbedoHeightArray;
 
-    /// <summary>Makes the colours when there are none yet. Called on another thread.</summary>
+    /// <summary>Creates the colours when there are none yet. Called on another thread.</summary>
     public Func<TextureArray>? AlbedoHeightArrayResource;
 
     public TextureArray? NormalsArray;
 
-    /// <inheritdoc cref="AlbedoHeightArrayResource"/>
+    /// <summary>Creates the normals when there are none yet. Called on another thread.</summary>
     public Func<TextureArray>? NormalsArrayResource;
 
     public HTerrainLayer?[] TerrainLayers = [];
 
-    /// <summary>The colours. Asked not to wait, it answers none until they are there, and every caller shares one load.</summary>
+    /// <summary>The colours. An asynchronous call returns null until they are loaded; all callers share one load.</summary>
     public TextureArray? RequireAlbedoHeightArray(bool asynchronous) =>
         RequireTexArray(AlbedoHeightArray, AlbedoHeightArrayResource, ref _albedoRequest, asynchronous);
 
-    /// <inheritdoc cref="RequireAlbedoHeightArray"/>
+    /// <summary>The normals. An asynchronous call returns null until they are loaded; all callers share one load.</summary>
     public TextureArray? RequireNormalsArray(bool asynchronous) =>
         RequireTexArray(NormalsArray, NormalsArrayResource, ref _normalsRequest, asynchronous);
 
@@ -42,7 +42,7 @@ public sealed class HTerrainBakedLayers : Asset
             return resource();
 
         request ??= Task.Run(() => Load(resource));
-#pragma warning disable RS0030 // It is there: nobody waits.
+#pragma warning disable RS0030 // The task has ended, so this does not wait.
         return request.IsCompletedSuccessfully ? request.Result : null;
 #pragma warning restore RS0030
     }

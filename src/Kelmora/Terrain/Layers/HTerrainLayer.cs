@@ -10,10 +10,10 @@ public sealed class HTerrainLayer : Asset
     public TerrainType.Flags Flags = TerrainType.Flags.Ground;
     public TextureBundle? Texture;
 
-    /// <summary>How often the picture repeats in a world unit.</summary>
+    /// <summary>How often the picture repeats in a metre.</summary>
     public float Scale = 0.2f;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The rotation of the picture, in degrees.</summary>
     public float Rotation;
 
     /// <summary>How wide the surface blends into its neighbours.</summary>
@@ -22,13 +22,13 @@ public sealed class HTerrainLayer : Asset
     public float UniformMetal;
     public float UniformSmoothness;
 
-    /// <summary>Moves the picture along, for flowing water.</summary>
+    /// <summary>How fast the picture moves along, for flowing water.</summary>
     public float UvYScroll;
 
     public AlignmentModes Alignment = AlignmentModes.Clustered;
     public TerrainDecoration?[] Decorations = [];
 
-    /// <summary>The name under which the layer was first known.</summary>
+    /// <summary>The name that the layer had when it was first asked for.</summary>
     public override string Name
     {
         get => _name ??= base.Name;
@@ -55,13 +55,13 @@ public sealed class HTerrainLayer : Asset
     {
         NoRotation,
 
-        /// <summary>Patches of cells share a turn.</summary>
+        /// <summary>Patches of cells share a rotation.</summary>
         Clustered,
 
         /// <summary>Along the slope, where there is one.</summary>
         WithNormal,
 
-        /// <summary>Patches of cells share one of four turns.</summary>
+        /// <summary>Patches of cells share one of four rotations.</summary>
         Random90,
         Random,
     }

@@ -1,6 +1,6 @@
 namespace Kelmora.Terrain;
 
-/// <summary>Has a line of sight for whatever stands below it.</summary>
+/// <summary>An object that has a line of sight for everything below it.</summary>
 public interface ILOSSystemContainer
 {
     LOSSystem? LOSSystem { get; }

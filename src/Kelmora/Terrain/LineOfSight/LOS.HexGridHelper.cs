@@ -4,7 +4,7 @@ namespace Kelmora.Terrain;
 
 public static partial class LOS
 {
-    /// <summary>Between cells and places, and how wide a cell looks from afar.</summary>
+    /// <summary>Converts between cells and places, and tells how wide a cell looks from afar.</summary>
     public static class HexGridHelper
     {
         private const int RowHeight = 173205;
@@ -17,7 +17,7 @@ public static partial class LOS
         /// <summary>The cell that contains a place.</summary>
         public static Int2 PosGToHGrid(Int2 posG, int scale) => PointH.FromInt(posG, scale).AsVector2Int();
 
-        /// <summary>About the cell of a place: as if the rows weren't shifted.</summary>
+        /// <summary>Roughly the cell of a place: as if the rows weren't shifted.</summary>
         public static Int2 PosGToGridG(Int2 posG, int scaleG) => new(posG.X / scaleG, WorldToGridY(posG.Y) / scaleG);
 
         public static int GridToWorldY(int dY) => (int)((long)dY * RowHeight / TwoRows);

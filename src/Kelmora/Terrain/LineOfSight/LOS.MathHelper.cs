@@ -4,7 +4,7 @@ public static partial class LOS
 {
     /// <summary>
     /// Directions as 16-bit numbers that grow clockwise from the west by 8191 an eighth of a turn. A turn is 8 short of
-    /// 65536; since only differences are compared, nobody notices.
+    /// 65536, which does no harm, since only differences are compared.
     /// </summary>
     public static class MathHelper
     {

@@ -2,10 +2,12 @@ namespace Kelmora.Terrain;
 
 public static partial class LOS
 {
-    /// <summary>How wide an upright rectangle looks from afar.</summary>
+    /// <summary>Tells how wide an upright rectangle looks from afar.</summary>
     public static class QuadGridHelper
     {
-        /// <summary>The direction in which it begins, clockwise, as seen from (0, 0); inverted, the one in which it ends.</summary>
+        /// <summary>
+        /// The direction in which the rectangle begins, clockwise, as seen from (0, 0); inverted, the one in which it ends.
+        /// </summary>
         public static ushort GetStartAngleMinMax(Int2 minV, Int2 maxV, bool invert)
         {
             var sideY = invert == minV.X + maxV.X < 0 ? maxV.Y : minV.Y;

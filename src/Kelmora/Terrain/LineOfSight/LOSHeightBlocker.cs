@@ -1,14 +1,14 @@
 namespace Kelmora.Terrain;
 
-/// <summary>A wall that hides what lies behind it, for as long as it is on. A moved one is switched off and on again.</summary>
+/// <summary>A wall that hides what lies behind it while it is on. When it was moved, it has to be switched off and on again.</summary>
 public sealed class LOSHeightBlocker : Component
 {
     [NotAuthored] public LOSSystem? LOSSystem;
 
-    /// <summary>From the object up, in world units.</summary>
+    /// <summary>The height above the object, in metres.</summary>
     public float Height = 2;
 
-    /// <summary>Where it stands on the ground of its object.</summary>
+    /// <summary>The area that the wall covers, in the object's own space.</summary>
     public Rect Range = new(-1, -1, 2, 2);
 
     private LOSSystem.HeightBlocker _data;

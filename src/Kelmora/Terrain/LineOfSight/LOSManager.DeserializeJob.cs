@@ -7,7 +7,7 @@ public partial class LOSManager
     private const float Steepness = 2550;
     private const float Middle = 127;
 
-    /// <summary>Fills the land between every four neighbours of a bitmap.</summary>
+    /// <summary>Fills the land between every four neighbouring bits of a bitmap.</summary>
     public struct DeserializeJob : IJob
     {
         public NativeArray<byte> Data;
@@ -31,7 +31,7 @@ public partial class LOSManager
         private readonly int Bit(int x, int y) => GetData(Data.AsSpan(), new(x, y), DataSize) ? 1 : 0;
     }
 
-    /// <summary>Where a cell lies between two others, from 0 to 1, pushed about a little.</summary>
+    /// <summary>Where a cell lies between two others, from 0 to 1, shifted a little by noise.</summary>
     public static Vector2 GetWarpedPostion(Int2 cell, Vector2 w00, Vector2 w11)
     {
         var noise = new Vector2(
@@ -58,7 +58,8 @@ public partial class LOSManager
 
     private static byte GetDiscovered(Vector2 at, int quad, Int2 p00, Int2 p11, Vector2 w00, Vector2 w11)
     {
-        // Two neighbours share a border across the middle; otherwise one corner differs, and the border runs around it.
+        // If two neighbouring corners are set, the border runs across the middle. Otherwise one corner differs, and the border runs round
+        // it.
         switch (quad)
         {
             case 0b0011: return ToByte(1 - at.Y);

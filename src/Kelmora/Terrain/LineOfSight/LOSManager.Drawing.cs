@@ -3,13 +3,13 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-// From the map to the picture: jobs between the world's step and the end of the frame.
+// Brings the map into the picture, with jobs between the world's step and the end of the frame.
 public partial class LOSManager
 {
     private const int PixelsPerBatch = 2048;
 
     /// <summary>Schedules this frame's step towards the map, if there is anything to do.</summary>
-    /// <param name="dt">Seconds; -1 for those of this frame.</param>
+    /// <param name="dt">The seconds to step by; -1 for those of this frame.</param>
     public void BeginUpdateMap(float dt)
     {
         if (DisplayedOutput is not { } output || LOSSystem is not { } system || GetContext(output.ActiveContextId) is not { IsValid: true } context)
@@ -28,7 +28,7 @@ public partial class LOSManager
             output.OffsetG = system.WorldOffsetG;
             UpdateShaderParameters();
         }
-        // What the last pass left is read before the next one counts.
+        // The result of the last pass is read here, before the next pass starts to count.
         _textureDataState = output.IsFresh || output.RequireUpdate[0] > 0 ? TextureState.Moving : TextureState.Settled;
         output.RequireUpdate[0] = 0;
         output.AgentDataVersion = context.AgentDataVersion;
@@ -37,7 +37,7 @@ public partial class LOSManager
             .ScheduleBatch(output.Pixels.Length, PixelsPerBatch, after);
     }
 
-    /// <summary>Sends the pixels to the card when they can have changed.</summary>
+    /// <summary>Sends the pixels to the graphics card if they can have changed.</summary>
     public void EndUpdateMap()
     {
         if (_textureDataState != TextureState.Nothing && DisplayedOutput is { } output)
@@ -64,11 +64,11 @@ public partial class LOSManager
         _textureDataState = TextureState.Nothing;
     }
 
-    /// <summary>Whole cells; halves count up.</summary>
+    /// <summary>Converts an offset into whole cells; halves are rounded up.</summary>
     private static Int2 ToCells(Int2 offsetG) => new(ToCells(offsetG.X), ToCells(offsetG.Y));
     private static int ToCells(int offsetG) => (offsetG >= 0 ? offsetG + 10 : offsetG - 9) / LOSSystem.Granularity;
 
-    /// <summary>Moves every pixel a step nearer to its cell: green to what is seen, red to what was ever seen.</summary>
+    /// <summary>Moves every pixel a step nearer to its cell: green for what is seen now, red for what was ever seen.</summary>
     public struct FillPixels : IJobBatch
     {
         public int Interpolation;

@@ -2,19 +2,19 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Terrain;
 
-// For developers who wonder why somebody can't see: marks on all that stands against the sky for him.
+// For developers who look for the reason why a viewer can't see something: marks everything that hides land from him.
 public partial class LOSManager
 {
-    // Low enough to be seen from above, beside the land.
+    // Marks are drawn at this share of their height, low enough to be seen from above beside the land.
     private const float MarkerRise = 1 / 3f;
 
-    /// <summary>Drawn at everything that hides land from a viewer; none as a rule.</summary>
+    /// <summary>Drawn at everything that hides land from a viewer; usually null.</summary>
     public Mesh? DebugMesh;
     public Material? DebugMaterial;
 
     private readonly List<Vector3> _obstructions = [];
 
-    /// <summary>Appends the top of all that hides land from a viewer.</summary>
+    /// <summary>Appends the tops of everything that hides land from a viewer.</summary>
     public void GetObstructions(List<Vector3> tops)
     {
         if (LOSSystem is not { } system)

@@ -1,6 +1,6 @@
 namespace Kelmora.Terrain;
 
-// What was ever seen, as a small bitmap: a bit for the cell in the middle of each part of the land.
+// Saves what was ever seen as a small bitmap, with a bit for the middle of each part of the land.
 public partial class LOSManager
 {
     /// <summary>Packs what a side discovered into a bitmap of the given size, the lowest bit first.</summary>
@@ -15,7 +15,7 @@ public partial class LOSManager
                     data[(i * width + j) / 8] |= (byte)(1 << (i * width + j) % 8);
     }
 
-    /// <summary>Unpacks it again, with ragged borders between what was seen and what wasn't.</summary>
+    /// <summary>Reads what a side discovered from a bitmap, with ragged borders between what was seen and what wasn't.</summary>
     public void Deserialize(int teamId, ReadOnlySpan<byte> data, int width, int height)
     {
         if (LOSSystem is not { } system || GetContext(teamId) is not { IsValid: true } context)
@@ -29,7 +29,7 @@ public partial class LOSManager
             output.IsFresh = true;
     }
 
-    /// <summary>A bit of the bitmap; beyond its border that border goes on.</summary>
+    /// <summary>A bit of the bitmap. A point outside takes the bit nearest to it.</summary>
     public static bool GetData(ReadOnlySpan<byte> data, Int2 point, Int2 size)
     {
         var bit = Math.Clamp(point.X, 0, size.X - 1) + Math.Clamp(point.Y, 0, size.Y - 1) * size.X;

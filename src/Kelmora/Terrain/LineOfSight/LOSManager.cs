@@ -4,7 +4,7 @@ namespace Kelmora.Terrain;
 
 /// <summary>
 /// Shows what one side sees: a texture with a pixel for each cell, where red was ever seen and green is seen now. Both
-/// follow the map softly. It also remembers, over a restart, what was seen.
+/// follow the map softly. It also saves what was seen.
 /// </summary>
 [FrameOrder(FrameOrders.Land)]
 public sealed partial class LOSManager : Component
@@ -12,7 +12,7 @@ public sealed partial class LOSManager : Component
     private static readonly PropertyId LosTextureId = "_LosTexture";
     private static readonly PropertyId LosTextureSTId = "_LosTexture_ST";
 
-    /// <summary>Of 255 levels, how many a pixel moves in a second.</summary>
+    /// <summary>How many of 255 levels a pixel moves in a second.</summary>
     public int InterpolationRate = 150;
 
     [NotAuthored] public LOSSystem? LOSSystem;
@@ -23,7 +23,7 @@ public sealed partial class LOSManager : Component
 
     private enum TextureState { Nothing, Settled, Moving }
 
-    /// <summary>-1 while no side is shown.</summary>
+    /// <summary>The side that is shown; -1 for none.</summary>
     public int ActiveContextId => DisplayedOutput?.ActiveContextId ?? -1;
 
     public Int2 Size => LOSSystem?.Size.Size ?? default;
@@ -38,7 +38,7 @@ public sealed partial class LOSManager : Component
         ShaderGlobals.SetTexture(LosTextureId, DisplayedOutput.OutputTexture);
     }
 
-    /// <summary>Whom to show; -1 shows nobody.</summary>
+    /// <summary>Chooses the side to show; -1 for none.</summary>
     public void SetActiveContextId(int playerId)
     {
         if (DisplayedOutput is not { } output)
@@ -50,7 +50,7 @@ public sealed partial class LOSManager : Component
             now.ReferenceCount++;
     }
 
-    /// <summary>Counted: everything is seen while anybody holds the fog away.</summary>
+    /// <summary>Hides the fog while at least one caller asks for that. Counted.</summary>
     public void RegisterDisabled(bool enable)
     {
         if (DisplayedOutput is not { } output)
@@ -59,7 +59,7 @@ public sealed partial class LOSManager : Component
         ShaderGlobals.SetTexture(LosTextureId, output.OutputTexture);
     }
 
-    /// <summary>Lets a drawing see the fog, whoever holds it away.</summary>
+    /// <summary>Lets a drawing see the fog, even while it is hidden.</summary>
     public void SetMaterialProperties(PropertySet properties) => properties.SetTexture(LosTextureId, DisplayedOutput?.TextureData);
 
     public void UpdateShaderParameters()

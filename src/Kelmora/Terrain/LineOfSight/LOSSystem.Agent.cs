@@ -2,10 +2,10 @@ namespace Kelmora.Terrain;
 
 public partial class LOSSystem
 {
-    /// <summary>Whoever opens the fog around it for its side.</summary>
+    /// <summary>A viewer who opens the fog around him for his side.</summary>
     public record struct Agent(Agent.LOSData Data, int Team)
     {
-        /// <summary>Where it stands, how far it sees, how high the ground is under it and its eyes above that.</summary>
+        /// <summary>Where a viewer stands, how far he sees, how high the ground is under him, and how high his eyes are above it.</summary>
         public record struct LOSData(Int2 PositionG, ushort RangeG, short AltitudeG, byte HeightG)
         {
             public readonly short TopAltitudeG => (short)(AltitudeG + HeightG);

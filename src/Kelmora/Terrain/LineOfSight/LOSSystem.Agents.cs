@@ -1,15 +1,15 @@
 namespace Kelmora.Terrain;
 
-// Viewers come, move and go. One of a side that doesn't exist does nothing.
+// Adds, moves and removes viewers. Calls for a side that doesn't exist do nothing.
 public partial class LOSSystem
 {
-    /// <summary>Lets a viewer see under an id of its own, or ends that. A known id keeps what it was registered with.</summary>
+    /// <summary>Adds a viewer under an id of his own, or removes him. An id that is known already keeps its data.</summary>
     public void RegisterAgent(int id, Agent agent, bool enable)
     {
         if (!TryGetContext(agent.Team, out var context))
             return;
         CompleteUpdate();
-        // Whoever ends it may no longer know where it stood.
+        // When a viewer is removed, the caller may no longer know where he stood.
         if (context.Agents.TryGetValue(id, out var known))
             MarkAgentDirty(known);
         if (enable)
@@ -20,7 +20,7 @@ public partial class LOSSystem
         MarkAgentDirty(agent.Data);
     }
 
-    /// <summary>A viewer moved.</summary>
+    /// <summary>Changes the position of a viewer.</summary>
     public void UpdateAgentPosition(int agentId, int contextId, Vector3 position) =>
         UpdateAgentPosition(agentId, contextId, WorldToLos(new(position.X, position.Z)), WorldToLosAltitude(position.Y));
 
@@ -28,7 +28,7 @@ public partial class LOSSystem
     public void UpdateAgentPosition(int agentId, int contextId, Int2 positionG, short altitudeG) =>
         UpdateAgent(agentId, contextId, GetAgentData(agentId, contextId) with { PositionG = positionG, AltitudeG = altitudeG });
 
-    /// <summary>Anything about a viewer changed.</summary>
+    /// <summary>Changes the data of a viewer.</summary>
     public void UpdateAgent(int agentId, int contextId, Agent.LOSData data)
     {
         if (!TryGetContext(contextId, out var context))
@@ -43,7 +43,7 @@ public partial class LOSSystem
         MarkAgentDirty(data);
     }
 
-    /// <summary>All zeros when nobody sees under this id.</summary>
+    /// <summary>The data of a viewer; all zero when there is none with this id.</summary>
     public Agent.LOSData GetAgentData(int agentId, int contextId) =>
         TryGetContext(contextId, out var context) && context.Agents.TryGetValue(agentId, out var data) ? data : default;
 
@@ -55,7 +55,7 @@ public partial class LOSSystem
 
     private void MarkAgentDirty(in Agent.LOSData agent) => _agentDirty = Union(_agentDirty, AreaOf(agent));
 
-    /// <summary>The area of all that a viewer may see, from the map's origin.</summary>
+    /// <summary>The area in which a viewer may see anything, from the map's origin.</summary>
     private RectInt AreaOf(in Agent.LOSData agent)
     {
         var reach = agent.RangeG + RangeSpread + 1;

@@ -9,8 +9,8 @@ public partial class LOSSystem
     private const uint HasComplex = 0x2000;
 
     /// <summary>
-    /// Tells for every chunk around a change which viewers reach it, and from whom something may hide there. Most are seen
-    /// whole or not at all, and need no look at their cells.
+    /// Finds out for every chunk around a change which viewers reach it, and from which of them something may hide there. Most
+    /// chunks are seen whole or not at all, so that their cells need no test.
     /// </summary>
     public struct FillGridData(LOSSystem system, LOSContext context, RectInt chunks) : IJob
     {
@@ -58,7 +58,7 @@ public partial class LOSSystem
             }
         }
 
-        /// <summary>How many cells a viewer sees to each side, at most, when those up or down count as well.</summary>
+        /// <summary>How many cells a viewer sees to each side at most, where rows up and down count as well.</summary>
         private readonly int GetDiamond(in Viewer viewer) => viewer.Reach * 10 / (7 * _size.ScaleG);
 
         /// <summary>The first and the last chunk of a row that a viewer reaches.</summary>
@@ -126,7 +126,7 @@ public partial class LOSSystem
             return dx * dx + dy * dy <= viewer.Core2;
         }
 
-        /// <summary>Whether a chunk lies, in part, behind something on a viewer's horizon.</summary>
+        /// <summary>Whether a part of a chunk lies behind something on a viewer's horizon.</summary>
         private readonly bool MayHideIn(in Viewer viewer, Int2 chunk, ArrayRange run)
         {
             var first = chunk * ChunkSize - viewer.Cell;
@@ -150,7 +150,7 @@ public partial class LOSSystem
             return false;
         }
 
-        /// <summary>Whether a chunk is nowhere cut off before a point: along its longer way from the viewer, and along the other.</summary>
+        /// <summary>Whether a part of a chunk is as far from the viewer as a point, or farther, on both axes.</summary>
         private static bool ReachesBehind(Int2 point, Int2 first, Int2 last)
         {
             var alongX = point.X > 0 ? last.X >= point.X : first.X <= point.X;

@@ -6,15 +6,15 @@ public partial class LOSSystem
 {
     public partial struct FillMapData
     {
-        // What is less than two world units above the eyes lets some of what lies close behind it show.
+        // An obstacle less than two metres above the eyes hides what is close behind it only in part.
         private const int LowOccluder = 16;
 
-        /// <summary>How much shows of a cell behind a low occluder. Both distances are squares.</summary>
+        /// <summary>How much shows of a cell behind a low obstacle. Both distances are squared.</summary>
         public static int GetRevealFactorByDistance(int tdst, int odst) => odst >= tdst
             ? 255
             : Math.Clamp(191 - 3 * Math.Max(0, SqrtFastI((uint)tdst) - SqrtFastI((uint)odst) - Granularity), 0, 255);
 
-        /// <summary>Finds what a viewer sees of a chunk where some cells may hide behind what stands on his horizon.</summary>
+        /// <summary>Finds what a viewer sees of a chunk where some cells may hide behind obstacles on his horizon.</summary>
         private readonly void LookAround(in Viewer viewer, ArrayRange run, Int2 first, Int2 count, Span<byte> seen)
         {
             var points = context.OcclusionPoints.AsSpan().Slice(run.Offset, run.Length);
@@ -44,7 +44,10 @@ public partial class LOSSystem
                 }
         }
 
-        /// <summary>The first point, clockwise, that ends after a direction. Neighbours look nearly the same way, so the last one is a good start.</summary>
+        /// <summary>
+        /// The first point, clockwise, that ends after a direction. Neighbouring cells lie in nearly the same one, so the search starts at
+        /// the last result.
+        /// </summary>
         private static int FindSlot(ReadOnlySpan<Sector> sectors, int cursor, ushort angle)
         {
             for (var i = 0; i < sectors.Length; i++)
@@ -60,7 +63,7 @@ public partial class LOSSystem
         /// <summary>How much of a cell shows: all of it where nothing stands before it, up to none elsewhere.</summary>
         private readonly int GetOpenPart(in Viewer viewer, ReadOnlySpan<OcclusionPoint> points, ReadOnlySpan<Sector> sectors, int cursor, Sector cell)
         {
-            var at = 0;  // how far the cell was looked through, from its start
+            var at = 0;  // How much of the cell's width has been tested.
             var sum = 0;
             var (hider, hiderEnd) = (-1, 0);
             for (var i = 0; i <= sectors.Length && at < cell.Width; i++)
@@ -72,7 +75,7 @@ public partial class LOSSystem
                 var end = (ushort)(sectors[next].End - cell.Start) is var e && e <= cell.Width ? e : cell.Width;
                 if (hider >= 0 && start < hiderEnd && sectors[hider].Distance2 <= sectors[next].Distance2)
                 {
-                    // It stands behind the one before, and shows only beyond it.
+                    // This point stands behind the one before, and hides only what is beyond that one.
                     if (end <= hiderEnd)
                         continue;
                     start = hiderEnd;
@@ -93,7 +96,7 @@ public partial class LOSSystem
             if (hider < 0 || width <= 0)
                 return 0;
             var distance2 = sectors[hider].Distance2;
-            // Whatever hides others shows its own face.
+            // A cell that hides others is seen itself.
             if (cell.Distance2 <= distance2)
                 return 255 * width;
             return _cells[ToIndex(points[hider].GetPoint(), _size.Size)].HeightG < viewer.Top + LowOccluder

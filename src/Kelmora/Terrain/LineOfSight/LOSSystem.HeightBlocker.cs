@@ -3,35 +3,35 @@ namespace Kelmora.Terrain;
 public partial class LOSSystem
 {
     /// <summary>
-    /// A wall or a house that the ground doesn't know: a turned rectangle by its middle and its two half-axes, and how
-    /// high it reaches. Two are the same when their ids are.
+    /// A wall or a house that is not part of the ground: a turned rectangle by its middle and its two half-axes, and how
+    /// high it reaches. Two are equal when their ids are.
     /// </summary>
     public struct HeightBlocker : IEquatable<HeightBlocker>
     {
-        // A thinner one would have gaps between the middles of the cells.
+        // A thinner wall would have gaps between the middles of the cells.
         private const int LeastHalf = 22;
 
-        /// <summary>0 while it hides nothing.</summary>
+        /// <summary>The id; 0 while the wall is not registered.</summary>
         public int Id;
         public Int2 PositionG;
         public Int2 XDimensionG;
         public Int2 ZDimensionG;
 
-        /// <summary>Its top, above the sea of the world.</summary>
+        /// <summary>The height of its top in the world.</summary>
         public short HeightG;
 
         public readonly bool Equals(HeightBlocker other) => Id == other.Id;
         public override readonly bool Equals(object? obj) => obj is HeightBlocker other && Equals(other);
         public override readonly int GetHashCode() => Id;
 
-        /// <summary>As it counts: as thick as it takes to hide anything.</summary>
+        /// <summary>The wall as it counts: at least thick enough to hide something.</summary>
         internal readonly HeightBlocker Thickened() => this with
         {
             XDimensionG = Thicken(XDimensionG, new(ZDimensionG.Y, -ZDimensionG.X)),
             ZDimensionG = Thicken(ZDimensionG, new(-XDimensionG.Y, XDimensionG.X)),
         };
 
-        /// <summary>The cells around it; the last ones inside.</summary>
+        /// <summary>The first and last cell of the rectangle around the wall, both included.</summary>
         internal readonly (Int2 First, Int2 Last) GetCells(int scaleG)
         {
             var extent = new Int2(Math.Abs(XDimensionG.X) + Math.Abs(ZDimensionG.X), Math.Abs(XDimensionG.Y) + Math.Abs(ZDimensionG.Y));

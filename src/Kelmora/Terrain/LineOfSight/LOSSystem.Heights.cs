@@ -2,7 +2,7 @@ using static Kelmora.Terrain.LOS;
 
 namespace Kelmora.Terrain;
 
-// How high each cell hides what lies behind it: the ground, raised by walls.
+// The height up to which each cell hides what lies behind it: the ground, raised by walls.
 public partial class LOSSystem
 {
     public record struct TerrainCell(short HeightG);
@@ -10,7 +10,7 @@ public partial class LOSSystem
     /// <summary>The lowest and the highest cell of a chunk; one without cells has them the wrong way round.</summary>
     public record struct TerrainChunk(short MinHeightG, short MaxHeightG);
 
-    /// <summary>Puts a wall up, which gives it an id, or takes it away.</summary>
+    /// <summary>Adds a wall, which gives it an id, or removes it.</summary>
     public void RegisterBlocker(ref HeightBlocker blocker, bool enable)
     {
         CompleteUpdate();
@@ -32,7 +32,7 @@ public partial class LOSSystem
         MarkHeightDirty(RectInt.FromMinMax(first.X, first.Y, last.X + 1, last.Y + 1));
     }
 
-    /// <summary>Raises the ground by all walls. Doing so twice changes nothing.</summary>
+    /// <summary>Raises the ground by all walls. Applying it twice changes nothing.</summary>
     public struct ApplyBlockers : IJob
     {
         public Sizing Size;

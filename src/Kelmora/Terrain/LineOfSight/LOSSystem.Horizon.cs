@@ -5,14 +5,14 @@ namespace Kelmora.Terrain;
 public partial class LOSSystem
 {
     /// <summary>
-    /// Finds the cells that are higher than a viewer's eyes and stand against the sky for him, in clockwise order from
-    /// the west. Of all that lie in one direction the nearest counts.
+    /// Finds the cells that are higher than a viewer's eyes and form his horizon, in clockwise order from the west. Of all
+    /// that lie in one direction the nearest counts.
     /// </summary>
     internal sealed class Horizon
     {
         private const ushort LastNorth = 32766;
 
-        /// <summary>How each point that was found lies around its viewer.</summary>
+        /// <summary>The sector that each point covers, as its viewer sees it.</summary>
         public readonly NativeList<Sector> Sectors = new(1024);
 
         private readonly NativeList<(int First, int Last)> _rows = new(64);
@@ -31,10 +31,12 @@ public partial class LOSSystem
             Sectors.Clear();
         }
 
-        /// <summary>A new viewer, before his rows are added.</summary>
+        /// <summary>Begins a new viewer. Called before his rows are added.</summary>
         public void BeginViewer() => (_firstRow, _lastRow) = (int.MaxValue, -1);
 
-        /// <summary>A row in which something may hide others from the viewer; its ends are moved in to where it does.</summary>
+        /// <summary>
+        /// Adds a row of cells that may hide something from the viewer. Its ends are moved in to the first and last cell that do.
+        /// </summary>
         public void AddRow(in Viewer viewer, int row, int first, int last)
         {
             while (first <= last && !Hides(viewer, last, row))
@@ -43,7 +45,7 @@ public partial class LOSSystem
                 first++;
             if (first > last)
                 return;
-            // Nothing hides in the rows between.
+            // No cell of the rows between hides anything.
             for (var y = _lastRow + 1; _lastRow >= 0 && y < row; y++)
                 _rows[y] = (0, -1);
             _rows[row] = (first, last);
@@ -77,7 +79,10 @@ public partial class LOSSystem
             }
         }
 
-        /// <summary>Adds a cell to the sweep if its turn has come. Northwards that runs from west to east, southwards back.</summary>
+        /// <summary>
+        /// Adds a cell to the sweep if it lies in the half that is swept. The northern half is swept from west to east, the southern one
+        /// back.
+        /// </summary>
         private void Append(in Viewer viewer, Int2 cell, int direction)
         {
             var end = viewer.GetOccluder(cell).End;
@@ -107,7 +112,7 @@ public partial class LOSSystem
             return count;
         }
 
-        /// <summary>Drops the last points as far as a new one hides them, and tells how many.</summary>
+        /// <summary>Removes the last points that a new one hides, and returns how many.</summary>
         private int ApplyOcclusion(Sector cell, int first)
         {
             var sectors = Sectors.AsSpan();
@@ -141,7 +146,7 @@ public partial class LOSSystem
 
         private bool Hides(in Viewer viewer, int x, int y) => IsHigher(viewer, x, y) && viewer.IsInReach(new(x, y));
 
-        /// <summary>Whether a cell can hide something from a viewer. What he stands on never does.</summary>
+        /// <summary>Whether a cell can hide something from a viewer. The cell on which he stands never does.</summary>
         private bool IsHigher(in Viewer viewer, int x, int y) =>
             _cells[x + y * _sizing.Size.X].HeightG > viewer.Top && (x != viewer.Cell.X || y != viewer.Cell.Y);
     }

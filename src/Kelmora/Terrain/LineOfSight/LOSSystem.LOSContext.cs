@@ -2,7 +2,7 @@ namespace Kelmora.Terrain;
 
 public partial class LOSSystem
 {
-    /// <summary>What one side sees, and who sees it for it.</summary>
+    /// <summary>What one side sees, and its viewers.</summary>
     public sealed class LOSContext
     {
         public NativeArray<ContextCell> Map;
@@ -23,16 +23,18 @@ public partial class LOSSystem
         public NativeList<OcclusionPoint> OcclusionPoints = new(1024);
         public NativeHashMap<int, ArrayRange> GridAgentsComplexOcclusionRange = new(512);
 
-        /// <summary>Changes since the last update.</summary>
+        /// <summary>How many changes there were since the last update.</summary>
         public int DirtyCount;
 
         /// <summary>Grows with every update.</summary>
         public int AgentDataVersion;
 
-        /// <summary>Grows whenever cells change; the jobs count too.</summary>
+        /// <summary>Grows whenever cells change. The jobs count it up.</summary>
         public NativeArray<int> MapDataVersion = new(1);
 
-        /// <summary>May add work after an update: told the chunks and what to wait for, it answers what to wait for.</summary>
+        /// <summary>
+        /// May add work after an update. It gets the chunks and the work to wait for, and returns what has to be waited for after it.
+        /// </summary>
         public Func<RectInt, JobHandle, JobHandle>? FinalizeUpdate;
 
         /// <summary>How the chunks are to be filled in the update that runs.</summary>

@@ -15,6 +15,6 @@ public partial class LOSSystem
         public override string ToString() => $"int2({Packed & Mask}, {Packed >> Bits & Mask})";
     }
 
-    /// <summary>A viewer's run of points.</summary>
+    /// <summary>The range of points that belong to a viewer.</summary>
     public readonly record struct ArrayRange(ushort Offset, ushort Length);
 }

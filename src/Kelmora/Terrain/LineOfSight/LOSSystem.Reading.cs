@@ -2,10 +2,10 @@ using static Kelmora.Terrain.LOS;
 
 namespace Kelmora.Terrain;
 
-// What the game asks the maps. Reading waits for the jobs, which are done by then but for the few who ask in between.
+// Questions about the maps. They wait for the jobs, which are mostly done by then.
 public partial class LOSSystem
 {
-    /// <summary>How one side sees a cell: not at all when either doesn't exist.</summary>
+    /// <summary>How one side sees a cell; hidden when the side or the cell doesn't exist.</summary>
     public ContextCell GetLOSAt(int teamId, Int2 cell)
     {
         if (!TryGetContext(teamId, out var context) || !Size.Contains(cell))
@@ -19,7 +19,7 @@ public partial class LOSSystem
 
     public Int2 WorldGToCell(Int2 positionG) => HexGridHelper.PosGToHGrid(positionG, Size.ScaleG);
 
-    /// <summary>How high a cell hides what lies behind it, in world units.</summary>
+    /// <summary>The height up to which a cell hides what lies behind it, in metres.</summary>
     public float GetObstructionHeightAt(int x, int y) => TerrainCells[ToIndex(x, y, Size.Size)].HeightG / (float)HeightScale;
 
     public Int2 Clamp(Int2 positionG) => new(Math.Clamp(positionG.X, 0, Size.Size.X * Size.ScaleG), Math.Clamp(positionG.Y, 0, Size.Size.Y * Size.ScaleG));
@@ -28,11 +28,11 @@ public partial class LOSSystem
     public static int ToIndex(int x, int y, Int2 size) => x + y * size.X;
     public static Int2 GridToChunkId(Int2 cell) => cell / ChunkSize;
 
-    /// <summary>Outside the map there is nothing to discover.</summary>
+    /// <summary>The state of a cell. Outside the map everything counts as discovered.</summary>
     public static ContextCell GetRawLOSAtG(Int2 cell, NativeArray<ContextCell> map, Sizing size) =>
         size.Contains(cell) ? map[ToIndex(cell, size.Size)] : ContextCell.Revealed;
 
-    /// <summary>One side's map for many questions in a row. It is read after the jobs are done.</summary>
+    /// <summary>The map of one side, for many questions in a row. It must be read only after the jobs are done.</summary>
     public readonly struct LOSReference(LOSSystem system, int contextId)
     {
         public readonly NativeArray<ContextCell> Map = system.TryGetContext(contextId, out var context) ? context.Map : default;

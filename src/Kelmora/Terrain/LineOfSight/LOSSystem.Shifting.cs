@@ -2,7 +2,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-// The map as a whole: revealed, or moved over the land.
+// Changes to the map as a whole: revealing it, and moving it over the land.
 public partial class LOSSystem
 {
     public void RevealMap(int contextId)
@@ -16,7 +16,7 @@ public partial class LOSSystem
         context.AgentDataVersion++;
     }
 
-    /// <summary>Moves the map's origin; what it knew of the land moves the other way.</summary>
+    /// <summary>Moves the map's origin. What the map knows of the land moves the other way.</summary>
     /// <param name="offset">In cells.</param>
     public void OffsetMap(Int2 offset)
     {
@@ -26,7 +26,7 @@ public partial class LOSSystem
         foreach (var context in Contexts)
         {
             ApplyOffset(context.Map.AsSpan(), offset, Size.Size);
-            // The chunks are no longer filled as these say.
+            // The chunks no longer match their states, so all are filled anew.
             context.GridState.AsSpan().Fill(uint.MaxValue);
             context.MapDataVersion[0]++;
         }
@@ -40,7 +40,7 @@ public partial class LOSSystem
         var lastRow = Math.Clamp(size.Y - 1 - offset.Y, -1, size.Y - 1);
         var firstColumn = Math.Clamp(-offset.X, 0, size.X);
         var count = Math.Clamp(size.X - 1 - offset.X, -1, size.X - 1) - firstColumn + 1;
-        // Rows that are still to be read must not be written.
+        // Rows are copied in an order in which none is overwritten before it is read.
         var isBackwards = offset.Y < 0;
         for (var i = 0; i < size.Y; i++)
         {

@@ -2,15 +2,15 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-// From what changed to the chunks that are looked at again, and the jobs that do it.
+// Finds the chunks that a change affects, and schedules the jobs that update them.
 public partial class LOSSystem
 {
     private const int FarAway = 10_000_000;
 
-    // So many are filled sooner than another worker wakes.
+    // Up to this many chunks are filled sooner than another worker wakes.
     private const int ChunksAtOnce = 32;
 
-    /// <summary>Schedules the jobs for every side that is shown and changed.</summary>
+    /// <summary>Schedules the jobs for every side that is shown and has changed.</summary>
     public void UpdateContexts()
     {
         foreach (var context in Contexts)
@@ -24,7 +24,7 @@ public partial class LOSSystem
         }
     }
 
-    /// <summary>Looks at everything again.</summary>
+    /// <summary>Updates the whole map.</summary>
     public void Refresh()
     {
         MarkDirty();
@@ -37,7 +37,7 @@ public partial class LOSSystem
         MarkHeightDirty(new(0, 0, Size.Size.X, Size.Size.Y));
     }
 
-    /// <summary>The ground changed.</summary>
+    /// <summary>Notes that the heights of some cells have changed.</summary>
     /// <param name="rect">In cells.</param>
     public void MarkHeightDirty(RectInt rect)
     {
@@ -48,7 +48,7 @@ public partial class LOSSystem
             context.DirtyCount++;
     }
 
-    /// <summary>Schedules the jobs that bring one side's map up to date, and answers what to wait for.</summary>
+    /// <summary>Schedules the jobs that bring one side's map up to date, and returns the last of them.</summary>
     public JobHandle UpdateMap(LOSContext context, JobHandle dependency)
     {
         var chunks = ChunksOf(_agentDirty, RectInt.FromMinMax(FarAway, FarAway, -FarAway, -FarAway));
@@ -57,7 +57,7 @@ public partial class LOSSystem
         {
             var changed = PlacesOf(_heightDirty);
             chunks = ChunksOf(changed, chunks);
-            // What became higher or lower throws its shadow far beyond itself.
+            // A change of height changes what is seen far behind it.
             foreach (var (_, agent) in context.Agents)
                 if (AreaOf(agent) is var area && Overlap(area, changed))
                     chunks = ChunksOf(area, chunks);
@@ -99,7 +99,7 @@ public partial class LOSSystem
         return RectInt.FromMinMax(first.X, first.Y, last.X, last.Y);
     }
 
-    /// <summary>Adds the chunks that an area touches to others. Both corners are the last ones inside.</summary>
+    /// <summary>Adds the chunks that an area touches to others. Both corners of the result are included.</summary>
     private RectInt ChunksOf(RectInt areaG, RectInt with)
     {
         if (areaG.Width < 0)
@@ -117,7 +117,7 @@ public partial class LOSSystem
 
     private static bool Overlap(RectInt a, RectInt b) => a.XMin <= b.XMax && b.XMin <= a.XMax && a.YMin <= b.YMax && b.YMin <= a.YMax;
 
-    /// <summary>Both steps on one worker: what a single walker changes is little.</summary>
+    /// <summary>Runs both steps on one worker, because a single viewer who walks changes little.</summary>
     private readonly struct FillAtOnce(FillGridData grid, FillMapData map, int count) : IJob
     {
         public void Execute()

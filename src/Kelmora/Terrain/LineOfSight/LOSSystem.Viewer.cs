@@ -4,13 +4,13 @@ namespace Kelmora.Terrain;
 
 public partial class LOSSystem
 {
-    /// <summary>One viewer as the jobs see him: his place on the map, and how far and how high he sees.</summary>
+    /// <summary>A viewer as the jobs use him: his place on the map, and how far and how high he sees.</summary>
     internal readonly struct Viewer
     {
         public readonly Int2 Place;
         public readonly Int2 Cell;
 
-        /// <summary>Where he sees nothing any more, and up to where he sees everything.</summary>
+        /// <summary>The distance from which on he sees nothing, and the one up to which he sees everything.</summary>
         public readonly int Reach, Core;
         public readonly int Reach2, Core2;
         public readonly int Top;
@@ -31,26 +31,26 @@ public partial class LOSSystem
             Top = agent.TopAltitudeG;
         }
 
-        /// <summary>The square of the distance to the middle of a cell.</summary>
+        /// <summary>The squared distance to the middle of a cell.</summary>
         public int GetDistance2(Int2 cell) => MathHelper.GetDistance2(HexGridHelper.HGridToPosG(cell, _sizing.ScaleG), Place);
 
         /// <summary>Whether a cell that may hide others is near enough to matter.</summary>
         public bool IsInReach(Int2 cell) => MathHelper.GetDistance2(HexGridHelper.HGridToPosG(cell, _sizing.ScaleG) + _obstruction, Place) < Reach2;
 
-        /// <summary>How a cell that may hide others lies around him.</summary>
+        /// <summary>The directions that a cell covers which may hide others.</summary>
         public Sector GetOccluder(Int2 cell) => GetSector(HexGridHelper.HGridToPosG(cell, _sizing.ScaleG) + _obstruction);
 
-        /// <summary>Less the farther away, between where he sees everything and where he sees nothing.</summary>
+        /// <summary>Reduces a value with the distance, between where the viewer sees everything and where he sees nothing.</summary>
         public int Fade(int value, int distance2) =>
             distance2 <= Core2 ? value : (Reach - SqrtFastI((uint)distance2)) * value / (2 * RangeSpread);
 
-        /// <summary>How a cell with its middle at a place lies around him.</summary>
+        /// <summary>The directions that a cell with its middle at a place covers.</summary>
         public Sector GetSector(Int2 place) => new(
             HexGridHelper.GetStartAngle(place, Place, _sizing, false), HexGridHelper.GetStartAngle(place, Place, _sizing, true),
             MathHelper.GetDistance2(place, Place));
     }
 
-    /// <summary>The directions that a cell covers, clockwise from start to end, and the square of its distance.</summary>
+    /// <summary>The directions that a cell covers, clockwise from start to end, and its squared distance.</summary>
     internal readonly record struct Sector(ushort Start, ushort End, int Distance2)
     {
         public ushort Width => (ushort)(End - Start);

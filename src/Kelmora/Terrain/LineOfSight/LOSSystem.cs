@@ -7,27 +7,27 @@ namespace Kelmora.Terrain;
 /// </summary>
 public partial class LOSSystem : Component
 {
-    /// <summary>Cells on each side of a chunk.</summary>
+    /// <summary>How many cells a chunk has on each side.</summary>
     public const int ChunkSize = 8;
 
-    /// <summary>Steps to a world unit along the ground.</summary>
+    /// <summary>How many steps make a metre along the ground.</summary>
     public const int Granularity = 20;
 
-    /// <summary>Steps to a world unit upwards.</summary>
+    /// <summary>How many steps make a metre upwards.</summary>
     public const int HeightScale = 8;
 
     /// <summary>How far sight fades on either side of a viewer's range, in steps.</summary>
     public const int RangeSpread = 40;
 
-    /// <summary>Nothing: together with any rectangle it is that rectangle.</summary>
+    /// <summary>An empty rectangle: joined with any other one it gives that one.</summary>
     public static readonly RectInt InvalidRectI = new(100000, 100000, -200000, -200000);
 
     [NotAuthored] public Sizing Size;
 
-    /// <summary>Where the map begins.</summary>
+    /// <summary>The place in the world where the map begins, in steps.</summary>
     [NotAuthored] public Int2 WorldOffsetG;
 
-    /// <summary>How far what hides is shifted against the map.</summary>
+    /// <summary>How far everything that hides land is shifted against the map, in steps.</summary>
     [NotAuthored] public Int2 ObstructionOffsetG;
 
     [NotAuthored] public NativeArray<TerrainCell> TerrainCells;
@@ -35,7 +35,7 @@ public partial class LOSSystem : Component
     [NotAuthored] public NativeHashSet<HeightBlocker> Blockers;
     [NotAuthored] public LOSContext[] Contexts = [];
 
-    /// <summary>Schedules the copy of the changed ground into <see cref="TerrainCells"/>, after what it is given.</summary>
+    /// <summary>Schedules the copy of the changed ground into <see cref="TerrainCells"/>, after the given job.</summary>
     public Func<JobHandle, JobHandle>? BeginUpdateTerrain;
 
     private JobHandle _contextHandle;
@@ -46,7 +46,7 @@ public partial class LOSSystem : Component
     /// <summary>The cells whose heights changed.</summary>
     public RectInt HeightDirty => _heightDirty;
 
-    /// <summary>Where viewers changed, from the map's origin.</summary>
+    /// <summary>The area in which viewers have changed, from the map's origin.</summary>
     public RectInt AgentDirty => _agentDirty;
 
     public bool IsInitialised => Size.ScaleG != 0;
@@ -55,9 +55,9 @@ public partial class LOSSystem : Component
     public static ushort WorldToLosRange(float length) => (ushort)Steps(length, Granularity);
     public static short WorldToLosAltitude(float height) => (short)Steps(height, HeightScale);
 
-    /// <param name="contextCount">One for each side.</param>
+    /// <param name="contextCount">The number of sides.</param>
     /// <param name="size">In cells.</param>
-    /// <param name="scaleG">Between the middles of two neighbours.</param>
+    /// <param name="scaleG">The distance between the middles of two neighbours, in steps.</param>
     public void Initialise(int contextCount, Int2 size, int scaleG)
     {
         BaseInitialise();
@@ -70,14 +70,14 @@ public partial class LOSSystem : Component
         _heightDirty = new(0, 0, size.X, size.Y);
     }
 
-    /// <summary>Walls may come before the land does.</summary>
+    /// <summary>Prepares for walls, which may be registered before the land is there.</summary>
     public void BaseInitialise()
     {
         if (!Blockers.IsCreated)
             Blockers = new(64);
     }
 
-    /// <summary>Waits for the jobs scheduled last. Whoever reads or changes anything does this first.</summary>
+    /// <summary>Waits for the jobs that were scheduled last. It has to be called before anything is read or changed.</summary>
     public void CompleteUpdate()
     {
         var handle = _contextHandle;
@@ -85,7 +85,7 @@ public partial class LOSSystem : Component
         handle.Complete();
     }
 
-    /// <summary>For a job that reads the maps.</summary>
+    /// <summary>The work for which a job has to wait that reads the maps.</summary>
     public JobHandle GetContextDataDependency() => _contextHandle;
 
     public void Dispose()

@@ -7,7 +7,7 @@ public static partial class HTerrainMaps
 {
     private const int MaxBatch = 1023;
 
-    /// <summary>Tiles of land alone come first, those of water alone last.</summary>
+    /// <summary>Sorts tiles by what they show: those with land only come first, those with water only last.</summary>
     public readonly struct ChunkCompare : IComparer<HTerrainVisuals.ChunkData>
     {
         public static int GetOrderId(HTerrainVisuals.ChunkFlags flags) =>
@@ -23,14 +23,14 @@ public static partial class HTerrainMaps
     /// <summary>Cuts runs of tiles that show the same into batches.</summary>
     public struct GenerateInstanceBatches : IJob
     {
-        /// <summary>A tile is taken when these of its flags...</summary>
+        /// <summary>The flags of a tile that are compared.</summary>
         public HTerrainVisuals.ChunkFlags FlagMask;
 
-        /// <summary>...have this value.</summary>
+        /// <summary>The value that the compared flags must have.</summary>
         public HTerrainVisuals.ChunkFlags FlagEqual;
         public NativeList<HTerrainVisuals.TerrainBatch> Batches;
 
-        /// <summary>In their order of drawing.</summary>
+        /// <summary>The tiles in their order of drawing.</summary>
         public NativeArray<HTerrainVisuals.ChunkData> Chunks;
 
         public readonly void Execute() => Execute(0, Chunks.Length);

@@ -5,7 +5,7 @@ namespace Kelmora.Terrain;
 
 /// <summary>
 /// The height picture. Red and green hold the cliff offset in their low and the normal in their high four bits, blue the
-/// height, alpha the open sky.
+/// height, alpha how much of the sky is open.
 /// </summary>
 public static partial class HTerrainMaps
 {
@@ -17,7 +17,7 @@ public static partial class HTerrainMaps
         public float Bias;
         public float Scale;
 
-        /// <summary>Sets the range of heights, in world units, that the picture can hold.</summary>
+        /// <summary>Sets the range of heights, in metres, that the picture can hold.</summary>
         public void SetFromMinRange(float min, float range)
         {
             range *= HTerrainSystem.HeightData.HeightScale;
@@ -65,7 +65,7 @@ public static partial class HTerrainMaps
         }
     }
 
-    /// <summary>The normal of a cell, blind to neighbours beyond a cliff.</summary>
+    /// <summary>The normal of a cell. Neighbours beyond a cliff do not count.</summary>
     private static Vector3 GetNormalBetweenCliffs(in HTerrainSystem.HeightData map, int index)
     {
         var cell = map.FromIndex(index);

@@ -52,7 +52,7 @@ public static partial class HTerrainMaps
             }
         }
 
-        /// <summary>A turn that a patch of neighbouring cells shares.</summary>
+        /// <summary>A rotation that a patch of neighbouring cells shares.</summary>
         private readonly int GetPatch(int index)
         {
             var cell = Heightmap.FromIndex(index);
@@ -60,7 +60,7 @@ public static partial class HTerrainMaps
             return (byte)(patch == 0 ? 0 : BitConverter.SingleToInt32Bits(patch) * 195);
         }
 
-        /// <summary>A turn down the slope, in fewer steps the gentler it is.</summary>
+        /// <summary>A rotation down the slope, in fewer steps the gentler it is.</summary>
         private readonly int GetTurnOfSlope(int index)
         {
             var sum = Vector3.Zero;

@@ -6,7 +6,7 @@ namespace Kelmora.Terrain;
 /// <summary>The tiles: large triangles of cells that stand up and down in turn and share one mesh.</summary>
 public static partial class HTerrainMaps
 {
-    // Ground above the one and below the other is drawn; tiles on the shore show both.
+    // A tile shows land if some ground is above the first height, and water if some is below the second; tiles on the shore show both.
     private const float HighestWater = -2;
     private const float LowestLand = -1.7f;
 
@@ -45,7 +45,7 @@ public static partial class HTerrainMaps
     /// <summary>Places the tiles, band by band.</summary>
     public struct GenerateInstances : IJob
     {
-        /// <summary>Where the terrain lies in the world.</summary>
+        /// <summary>The place of the terrain in the world.</summary>
         public Matrix Matrix;
         public float Scale;
         public int TriSize;
@@ -78,7 +78,7 @@ public static partial class HTerrainMaps
             Matrix.Moved(new Vector3(Scale * column, 0, TriAspect * Scale * row));
     }
 
-    /// <summary>Finds out what each tile shows.</summary>
+    /// <summary>Finds out whether each tile shows land, water or both.</summary>
     public struct UpdateChunkDataJob : IJobBatch
     {
         public NativeArray<HTerrainVisuals.ChunkData> Chunks;
@@ -126,7 +126,7 @@ public static partial class HTerrainMaps
         int lowest = 255, highest = 0;
         for (int row = 0; row <= job.TriSize; row++)
         {
-            // The offset of a row counts from an even one: downward, odd rows begin a column further left.
+            // In a tile that points down, odd rows begin a column further left.
             int first = way > 0 ? row / 2 : -((row + 1) / 2);
             for (int column = 0; column <= job.TriSize - row; column++)
             {

@@ -37,7 +37,7 @@ public static partial class HTerrainMaps
     public static void SetData<T>(Texture texture, NativeArray<T> pixels, Int2 size) where T : unmanaged =>
         texture.SetPixels<T>(pixels.AsSpan(0, size.X * size.Y));
 
-    /// <summary>The turn toward a direction on the ground, 256 to a full one.</summary>
+    /// <summary>The rotation toward a direction on the ground; 256 is a full turn.</summary>
     public static byte GetRotation(Vector2 direction) =>
         (byte)(int)(MathF.Atan2(-direction.X, direction.Y) * (256 / MathF.Tau));
 
@@ -58,6 +58,6 @@ public static partial class HTerrainMaps
 
     public static void Swap(ref int a, ref int b) => (a, b) = (b, a);
 
-    /// <summary>The whole part; what is too large for one counts as the lowest number.</summary>
+    /// <summary>Cuts off the fraction. A value too large for an int becomes the lowest one.</summary>
     private static int Truncate(float value) => value < int.MaxValue ? (int)value : int.MinValue;
 }

@@ -7,21 +7,21 @@ public partial class HTerrainCollider
     {
         public int Count => End - First;
 
-        /// <summary>Whether a cell of one is a neighbour of a cell of the other, in the next row.</summary>
+        /// <summary>Whether a cell of this run is a neighbour of a cell of the other one, which has to lie in a neighbouring row.</summary>
         public bool IsOverlap(CellRun other)
         {
-            // In half cells, by which odd rows are shifted.
+            // Counted in half cells, because odd rows are shifted by one.
             var shift = (other.Row & 1) - (Row & 1);
             return 2 * other.End + shift >= 2 * First && 2 * End >= 2 * other.First + shift;
         }
     }
 
-    /// <summary>Finds out which runs of cells hang together.</summary>
+    /// <summary>Finds out which runs of cells are connected.</summary>
     internal sealed class GenerateAreas
     {
         private readonly List<CellRun> _runs;
 
-        // For every run another one of the same area; the one that names itself stands for the area.
+        // For every run another one of the same area. A run that names itself stands for the area.
         private readonly int[] _lineAreas;
         private readonly int[] _counts;
 
@@ -38,7 +38,7 @@ public partial class HTerrainCollider
                 _counts[ResolveId(i)] += runs[i].Count;
         }
 
-        /// <summary>How many cells hang together with a run, itself included.</summary>
+        /// <summary>How many cells are connected with a run, including its own.</summary>
         public int GetCount(int run) => _counts[ResolveId(run)];
 
         public int ResolveId(int run)
@@ -57,7 +57,7 @@ public partial class HTerrainCollider
             {
                 while (below < i && _runs[below].Row < _runs[i].Row - 1)
                     below++;
-                // The last one below may reach under the next run of this row as well.
+                // The last run below may also touch the next run of this row.
                 for (; below < i && _runs[below].Row == _runs[i].Row - 1; below++)
                 {
                     if (_runs[below].IsOverlap(_runs[i]))

@@ -23,7 +23,7 @@ public partial class HTerrainCollider
         public ReadOnlySpan<Vector3> Positions => CollectionsMarshal.AsSpan(_positions);
         public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(_indices);
 
-        /// <summary>Leaves out what hangs together in no more than this many cells.</summary>
+        /// <summary>Leaves out areas of no more than this many connected cells.</summary>
         public void KeepAreas(int threshold)
         {
             var runs = new List<CellRun>();

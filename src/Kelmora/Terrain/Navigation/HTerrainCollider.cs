@@ -5,7 +5,7 @@ namespace Kelmora.Terrain;
 
 /// <summary>
 /// Makes a mesh of the ground of certain kinds, by default of what can be walked on, for the collider and the mesh filter
-/// beside it. It is made when somebody asks, as tools do; in play it stays as it is.
+/// beside it. Tools ask for it to be made; in play it stays as it is.
 /// </summary>
 public sealed partial class HTerrainCollider : Component, ITerrainChangedListener
 {
@@ -13,16 +13,16 @@ public sealed partial class HTerrainCollider : Component, ITerrainChangedListene
 
     public HTerrainVisuals? TerrainVisuals;
 
-    /// <summary>Which ground belongs to it.</summary>
+    /// <summary>The kinds of ground that the mesh covers.</summary>
     public TerrainType.Flags Flags = TerrainType.Flags.Ground;
 
-    /// <summary>All other ground instead.</summary>
+    /// <summary>True to cover all other ground instead.</summary>
     public bool Invert;
 
-    /// <summary>How far it reaches from its last cells towards the next ones: 1 is all the way.</summary>
+    /// <summary>How far the mesh reaches from its last cells toward the next ones: 1 is all the way.</summary>
     public float Interpolation = 0.5f;
 
-    /// <summary>Leaves out islands up to this part of the land.</summary>
+    /// <summary>Islands up to this share of the land are left out.</summary>
     public float AreaFilter;
 
     private Mesh? _mesh;
@@ -30,12 +30,12 @@ public sealed partial class HTerrainCollider : Component, ITerrainChangedListene
 
     public Mesh? Mesh => _mesh;
 
-    /// <summary>Whether the terrain changed since the mesh was made.</summary>
+    /// <summary>True when the terrain has changed since the mesh was made.</summary>
     public bool IsDirty => _dirty;
 
     public void NotifyChange() => _dirty = true;
 
-    /// <summary>Makes the mesh anew, unless there is no ground to make it of.</summary>
+    /// <summary>Makes the mesh anew, unless the terrain is not loaded.</summary>
     public void Rebuild()
     {
         Bind(TerrainVisuals?.Terrain);

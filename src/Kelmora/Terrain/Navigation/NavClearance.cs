@@ -4,7 +4,7 @@ using Kelmora.Mathematics;
 namespace Kelmora.Terrain;
 
 /// <summary>
-/// How much room there is at each place, in world units: one value a cell, and straight lines between the centres of
+/// How much room there is at each place, in metres: one value a cell, and straight lines between the centres of
 /// cells, on the same triangles that the ground is drawn with.
 /// </summary>
 internal sealed class NavClearance
@@ -12,7 +12,7 @@ internal sealed class NavClearance
     /// <summary>The room at places outside the land.</summary>
     public const float Outside = -10;
 
-    // Ground that is half blocked lets just one walker by.
+    // Where half of the ground is blocked, there is just room for one walker.
     private const float HalfBlocked = 0.4f;
     private const float LeastFree = 0.6f;
     private const float MostBlocked = 0.2f;
@@ -24,7 +24,7 @@ internal sealed class NavClearance
     // The cell and its neighbours count in full, the twelve around them half.
     private const float CellsAround = 13;
 
-    // What is this far away leaves all the room there is.
+    // An obstacle this far away, in metres, no longer takes any room.
     private const float Farthest = 3.6f;
     private const float ObstacleOverlap = 0.2f;
 
@@ -51,15 +51,15 @@ internal sealed class NavClearance
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>World units between neighbouring cells.</summary>
+    /// <summary>The distance between neighbouring cells, in metres.</summary>
     public float CellSize => _scale;
 
     public float[] Of(NavAgent agent) => GetRoom(agent).Values;
 
-    /// <summary>Moves on when anything changed for the agent.</summary>
+    /// <summary>Grows when anything has changed for the agent.</summary>
     public int GetVersion(NavAgent agent) => GetRoom(agent).Version;
 
-    /// <summary>Takes in what changed since the last question.</summary>
+    /// <summary>Takes in everything that has changed since the last call.</summary>
     public void Refresh()
     {
         NavObstacle.Settle();
@@ -103,14 +103,14 @@ internal sealed class NavClearance
         Math.Clamp((int)((place.Y - range) / _rowHeight), 0, Height - 1),
         Math.Clamp((int)((place.Y + range) / _rowHeight) + 1, 0, Height - 1));
 
-    /// <summary>In columns that lean with the rows, so that all centres sit on whole numbers.</summary>
+    /// <summary>Converts a place into columns that lean with the rows, so that all centres sit on whole numbers.</summary>
     public Vector2 ToSkewed(Vector2 place)
     {
         var row = place.Y / _rowHeight;
         return new(place.X / _scale - row * 0.5f, row);
     }
 
-    /// <summary>The triangle of cells around a place; false outside the land.</summary>
+    /// <summary>Finds the triangle of cells around a place; false outside the land.</summary>
     public bool Find(Vector2 place, out NavTriangle triangle)
     {
         var skew = ToSkewed(place);
@@ -131,7 +131,7 @@ internal sealed class NavClearance
 
     public float Get(float[] room, Vector2 place) => Find(place, out var triangle) ? triangle.Blend(room) : Outside;
 
-    /// <param name="slope">Where there is more room, and how much more in a unit.</param>
+    /// <param name="slope">The direction in which there is more room, and how much more in a metre.</param>
     public float Get(float[] room, Vector2 place, out Vector2 slope)
     {
         slope = default;
@@ -156,7 +156,7 @@ internal sealed class NavClearance
 
     private void MeasureGround()
     {
-        // One more than there are cells: the triangles at the eastern edge look past the last one.
+        // One value more than there are cells, because the triangles at the eastern edge read past the last one.
         if (_ground.Length == 0)
             (_ground, _people.Values, _horde.Values, _wary.Values) =
                 (new float[Width * Height + 1], new float[Width * Height + 1], new float[Width * Height + 1], new float[Width * Height + 1]);
@@ -220,13 +220,13 @@ internal sealed class NavClearance
 
     private ref readonly Room GetRoom(NavAgent agent) => ref agent.IgnoresObstacles ? ref _horde : ref agent.IsWary ? ref _wary : ref _people;
 
-    /// <summary>What is left between obstacles, for one kind of walker.</summary>
+    /// <summary>The room between obstacles, for one kind of walker.</summary>
     private struct Room()
     {
         public float[] Values = [];
         public int Version;
 
-        /// <summary>Those that are taken off.</summary>
+        /// <summary>The version of the obstacles for which the room was computed.</summary>
         public int Obstacles = -1;
     }
 }

@@ -1,7 +1,7 @@
 namespace Kelmora.Terrain;
 
 /// <summary>
-/// Where a straight way crosses the lines between the centres of cells, as shares of it, ending with 1. On skewed
+/// Finds where a straight way crosses the lines between the centres of cells, as shares of the way, ending with 1. On skewed
 /// columns and rows, these lines are those of whole columns, whole rows and whole sums of both.
 /// </summary>
 internal struct NavCrossings

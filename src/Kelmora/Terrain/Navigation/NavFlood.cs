@@ -1,14 +1,15 @@
 namespace Kelmora.Terrain;
 
 /// <summary>
-/// The ways of all cells to one goal. It spreads from there only as far as somebody asked, and serves all who go there.
+/// The ways from all cells to one goal. They are searched outward from the goal, only as far as they are asked for, and serve all walkers
+/// to it.
 /// </summary>
 internal sealed class NavFlood
 {
     private const byte Unknown = 0;
     private const byte Arrived = 7;
 
-    // The neighbours of a cell in even and odd rows, as they lie in the array.
+    // The steps in the arrays from a cell to its neighbours, for even and for odd rows.
     private readonly int[][] _steps;
     private readonly int _width;
     private readonly byte[] _ways;
@@ -29,7 +30,7 @@ internal sealed class NavFlood
     public NavAgent Agent { get; private set; }
     public int Version { get; private set; }
 
-    /// <summary>When somebody asked last.</summary>
+    /// <summary>The number of the request that used this last.</summary>
     public long LastUse { get; set; }
 
     public void Start(int goal, NavAgent agent, float[] room, int version)
@@ -53,7 +54,7 @@ internal sealed class NavFlood
         return _ways[cell] != Unknown;
     }
 
-    /// <summary>Every cell from which there is a way.</summary>
+    /// <summary>All cells from which there is a way.</summary>
     public ReadOnlySpan<int> GetReached()
     {
         while (_next < _end)

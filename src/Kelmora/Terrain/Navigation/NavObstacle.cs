@@ -5,10 +5,10 @@ namespace Kelmora.Terrain;
 /// <summary>A box, turned with its object, that people walk round while it is live.</summary>
 public sealed class NavObstacle : Component
 {
-    // Thinner ones would slip through between two cells.
+    // The least thickness, in metres: a thinner box would slip through between two cells.
     private const float LeastThickness = 1.6f;
 
-    // Whoever sways by less than this has not moved.
+    // An obstacle that sways by less than this, in metres, counts as not moved.
     private const float LeastMove = 0.05f;
 
     private static readonly List<NavObstacle> LiveObstacles = [];
@@ -23,7 +23,7 @@ public sealed class NavObstacle : Component
     [Authored]
     public Vector3 Size { get; set { field = value; MarkStale(); } } = Vector3.One;
 
-    /// <summary>The horde cannot pass it either, nor tear it down.</summary>
+    /// <summary>True when the horde cannot pass it either, nor tear it down.</summary>
     [Authored]
     public bool StopsZombies
     {
@@ -38,16 +38,16 @@ public sealed class NavObstacle : Component
 
     internal static IReadOnlyList<NavObstacle> Live => LiveObstacles;
 
-    /// <summary>Moves on when anything changed for people.</summary>
+    /// <summary>Grows when anything has changed for people.</summary>
     internal static int PeopleVersion { get; private set; }
 
-    /// <summary>Moves on when anything changed for the horde.</summary>
+    /// <summary>Grows when anything has changed for the horde.</summary>
     internal static int HordeVersion { get; private set; }
 
-    /// <summary>Its outline on the ground, since <see cref="Settle"/>.</summary>
+    /// <summary>Its outline on the ground, as of the last <see cref="Settle"/>.</summary>
     internal Footprint Place { get; private set; }
 
-    /// <summary>Finds out which of those that were touched really moved.</summary>
+    /// <summary>Finds out which of the obstacles that were touched have really moved.</summary>
     internal static void Settle()
     {
         foreach (var obstacle in Stale)
@@ -109,7 +109,7 @@ public sealed class NavObstacle : Component
     /// <summary>A turned rectangle on the ground.</summary>
     internal readonly record struct Footprint(Vector2 Centre, Vector2 Forward, Vector2 Half)
     {
-        /// <summary>From its middle to its farthest corner.</summary>
+        /// <summary>The distance from its middle to its farthest corner.</summary>
         public float Reach => Half.Length();
 
         public bool IsNear(in Footprint other, float distance) =>
@@ -117,7 +117,7 @@ public sealed class NavObstacle : Component
             && Vector2.DistanceSquared(Half, other.Half) < distance * distance
             && Vector2.DistanceSquared(Forward, other.Forward) * Half.LengthSquared() < distance * distance;
 
-        /// <summary>To its edge; negative inside.</summary>
+        /// <summary>The distance to its edge; negative inside.</summary>
         public float GetDistance(Vector2 place)
         {
             var offset = place - Centre;

@@ -4,16 +4,16 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-/// <summary>Ways round what lies between.</summary>
+/// <summary>Finds ways round everything that lies between.</summary>
 public partial class NavSurface
 {
-    /// <summary>More corners than this a path never has.</summary>
+    /// <summary>The most corners that a path can have.</summary>
     public const int MostCorners = 256;
 
-    // Goals that are remembered with the ways that lead there.
+    // How many goals are remembered, with the ways that lead there.
     private const int MostFloods = 16;
 
-    // Ends of a path that lie this little off the surface are moved onto it.
+    // An end of a path that lies this near to the surface, in metres, is moved onto it.
     private const float EndRange = 2;
 
     private const int TightenRounds = 2;
@@ -24,14 +24,14 @@ public partial class NavSurface
     private readonly List<Vector2> _corners = [];
     private long _uses;
 
-    /// <summary>Finds a first path while the game loads, because the first takes longest.</summary>
+    /// <summary>Finds a path while the game loads, because the first one takes longest.</summary>
     public void Prepare()
     {
         var size = _terrain.WorldSize.ToFloatVector2();
         FindPath((size * 0.4f).Y(0), (size * 0.6f).Y(0), NavAgent.Human, []);
     }
 
-    /// <summary>The corners of the way, start first and goal last; none when there is no way.</summary>
+    /// <summary>Finds the corners of the way, start first and goal last. False when there is no way.</summary>
     public bool FindPath(Vector3 from, Vector3 to, NavAgent agent, List<Vector3> corners)
     {
         corners.Clear();
@@ -49,7 +49,7 @@ public partial class NavSurface
         return true;
     }
 
-    /// <summary>The place nearest to a goal that can be walked to: the goal itself may be walled in.</summary>
+    /// <summary>Finds the place nearest to a goal that can be walked to, as the goal itself may be walled in.</summary>
     public bool FindNearest(Vector3 from, Vector3 goal, NavAgent agent, out Vector3 nearest)
     {
         nearest = from;
@@ -100,7 +100,7 @@ public partial class NavSurface
         return true;
     }
 
-    /// <summary>The nearest corner with room of the triangle around a place, or -1. Nothing lies between the two.</summary>
+    /// <summary>The nearest corner with enough room of the triangle around a place, or -1. Nothing lies between the two.</summary>
     private int FindCell(float[] room, Vector2 place, NavAgent agent)
     {
         if (!_clearance.Find(place, out var triangle))
@@ -144,7 +144,7 @@ public partial class NavSurface
         {
             var from = _corners[^1];
             var seen = at + 1;
-            // In growing strides until something is in the way, then closer and closer to it.
+            // Goes on in growing strides until something is in the way, then closer and closer to it.
             var stride = 1;
             while (seen + stride < _cells.Count && IsOpen(room, from, _cells[seen + stride], agent, out _))
             {

@@ -4,20 +4,20 @@ namespace Kelmora.Terrain;
 
 /// <summary>
 /// Where units can walk, and how they get from one place to another. Heights follow the ground; distances are measured
-/// on the plane. For the main thread.
+/// on the plane. It is for the main thread only.
 /// </summary>
 public sealed partial class NavSurface
 {
-    // A walker never steps over more than this without looking.
+    // The longest step, in metres, that a walker takes without looking at the room.
     private const float LongestStep = 0.5f;
     private const int MostSteps = 1024;
 
-    // Places on a border count as within.
+    // Places this near to a border count as within it.
     private const float Slack = 0.002f;
 
     private const int MostPushes = 4;
 
-    // Whoever gets on by less of a step than this stands still.
+    // A walker that gains less than this share of a step stands still.
     private const float LeastGain = 0.05f;
     private const float FirstRange = 3;
 
@@ -39,7 +39,7 @@ public sealed partial class NavSurface
         return HasRoom(_clearance.Of(agent), position.XZ(), agent);
     }
 
-    /// <summary>The nearest place to stand within the range.</summary>
+    /// <summary>Finds the nearest place to stand on within the range.</summary>
     public bool Sample(Vector3 position, float range, NavAgent agent, out Vector3 nearest)
     {
         _clearance.Refresh();
@@ -56,7 +56,7 @@ public sealed partial class NavSurface
         return isFound;
     }
 
-    /// <summary>Where a walker comes to that heads straight for a point: as far as it goes, sliding along borders.</summary>
+    /// <summary>The point that a walker reaches when it heads straight for a place, sliding along borders.</summary>
     public Vector3 Move(Vector3 from, Vector3 to, NavAgent agent)
     {
         _clearance.Refresh();
@@ -70,7 +70,7 @@ public sealed partial class NavSurface
         return OnGround(place);
     }
 
-    /// <summary>Where a straight way meets a border, and which way leads back from it; false when it meets none.</summary>
+    /// <summary>Finds where a straight way meets a border, and which way leads back from it; false when it meets none.</summary>
     public bool Raycast(Vector3 from, Vector3 to, NavAgent agent, out Vector3 border, out Vector3 normal)
     {
         _clearance.Refresh();
@@ -87,7 +87,7 @@ public sealed partial class NavSurface
         return isHit;
     }
 
-    /// <summary>The ground above or below a position.</summary>
+    /// <summary>The point of the ground above or below a position.</summary>
     public Vector3 OnGround(Vector3 position) => OnGround(position.XZ());
 
     private Vector3 OnGround(Vector2 place)
@@ -100,7 +100,7 @@ public sealed partial class NavSurface
 
     private bool HasRoom(float[] room, Vector2 place, NavAgent agent) => _clearance.Get(room, place) >= agent.Radius - Slack;
 
-    /// <summary>One short step, pushed back to the border where it leads beyond; false when it leads nowhere.</summary>
+    /// <summary>Takes one short step, and pushes it back to the border where it leads beyond. False when it leads nowhere.</summary>
     private bool Step(float[] room, ref Vector2 place, Vector2 step, float radius)
     {
         var next = place + step;
@@ -121,7 +121,7 @@ public sealed partial class NavSurface
 
         var gained = next - place;
         var had = _clearance.Get(room, place);
-        // Whoever stands in a wall may leave it. In a corner one stands still, instead of trembling from side to side.
+        // A walker inside a wall may leave it. In a corner it stands still, instead of trembling from side to side.
         var isBetter = had < radius - Slack
             ? free > had
             : free >= radius - Slack && Vector2.Dot(gained, step) >= LeastGain * step.LengthSquared();
@@ -171,7 +171,7 @@ public sealed partial class NavSurface
                 var distance = Vector2.Distance(centre, place) - _clearance.CellSize;
                 if (distance > 0 && distance * distance > best)
                     continue;
-                // From the free cell toward the place, as far as there is room.
+                // Goes from the free cell toward the place, as far as there is room.
                 IsOpen(room, centre, place, agent, out var share);
                 var border = Vector2.Lerp(centre, place, share);
                 var way = Vector2.DistanceSquared(border, place);

@@ -3,7 +3,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-/// <summary>Shows shaders where the ground is blocked, and how far each place is from there.</summary>
+/// <summary>Gives shaders a picture of where the ground is blocked, and how far each place is from there.</summary>
 public sealed class NavigationManager : Component
 {
     private static readonly PropertyId NavTextureId = "_NavTexture";

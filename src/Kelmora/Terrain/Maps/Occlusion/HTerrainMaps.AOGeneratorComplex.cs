@@ -2,14 +2,14 @@ namespace Kelmora.Terrain;
 
 public static partial class HTerrainMaps
 {
-    /// <summary>A sweep between the neighbours, which visits every half column between two of its steps.</summary>
+    /// <summary>A sweep in a direction between two neighbours, which visits every half column between two of its steps.</summary>
     public struct AOGeneratorComplex : IJobBatch
     {
         public NativeArray<byte> hpixels;
         public HTerrainSystem.HeightData heightmap;
         public float factor;
 
-        /// <summary>In half columns and rows; the longer part comes first once initialised.</summary>
+        /// <summary>The way of one step in half columns and rows. After <see cref="Initialise"/> the longer part comes first.</summary>
         public Int2 step;
 
         private Int2 _size;

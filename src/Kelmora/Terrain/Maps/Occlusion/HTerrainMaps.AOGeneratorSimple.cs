@@ -4,17 +4,19 @@ namespace Kelmora.Terrain;
 
 public static partial class HTerrainMaps
 {
-    /// <summary>A sweep from neighbour to neighbour, on lines that cross each cell once.</summary>
+    /// <summary>A sweep in the direction of a neighbour, on lines that cross each cell once.</summary>
     public struct AOGeneratorSimple : IJobBatch
     {
         public NativeArray<byte> hpixels;
         public HTerrainSystem.HeightData heightmap;
         public float factor;
 
-        /// <summary>In half columns and rows.</summary>
+        /// <summary>The way of one step in half columns and rows.</summary>
         public Int2 step;
 
-        /// <summary>Lines enter through the first row of the sweep, slanted ones through its first column too.</summary>
+        /// <summary>
+        /// The number of lines. They enter through the first row of the sweep, slanted ones through its first column too.
+        /// </summary>
         public readonly int YCount => step.Y == 0 ? heightmap.Height : heightmap.Width + heightmap.Height - 1;
 
         public readonly void Execute(int start, int count)
@@ -25,7 +27,7 @@ public static partial class HTerrainMaps
             {
                 var first = GetFirst(line);
 
-                // In every other row the first column lies on a line that came in before.
+                // In every other row, the first column lies on a line that has been swept already.
                 if (heightmap.Grid.IsInBounds(first - way))
                     continue;
 

@@ -3,12 +3,12 @@ namespace Kelmora.Terrain;
 public static partial class HTerrainMaps
 {
     /// <summary>
-    /// What can still be seen of the cells behind on a line. Each is kept only while a cell ahead may see it over those
+    /// The cells behind on a line that can still be seen. Each is kept only while a cell ahead may see it over those
     /// between, so that a line costs little more than its length.
     /// </summary>
     private readonly struct Horizon()
     {
-        // What lies before the first cell of a line: nothing but the sea, far away and low.
+        // Stands for what lies before the first cell of a line: the sea, far away and low.
         private static readonly Vector2 Sea = new(-100, 0);
 
         /// <summary>Points of the horizon: the distance along the line, and the height.</summary>
@@ -20,7 +20,7 @@ public static partial class HTerrainMaps
             _points.Add(Sea);
         }
 
-        /// <summary>Takes light from a cell by how steeply it looks up at the horizon, and goes past it.</summary>
+        /// <summary>Takes light from a cell by how steeply it looks up at the horizon, and adds the cell to the horizon.</summary>
         public void Darken(ref byte light, float distance, float height, float factor)
         {
             var points = _points.AsSpan();

@@ -15,7 +15,7 @@ public static partial class HTerrainMaps
         // The sweeps before this one go toward the six neighbours of a cell, the others between two of them.
         private const int FirstComplex = 7;
 
-        // Neighbouring lines write neighbouring bytes, which cores had better not share.
+        // Neighbouring lines write neighbouring bytes, which is slow when several cores do it.
         private const int MinLines = 32;
 
         public HTerrainSystem.HeightData HeightMap;
@@ -45,7 +45,7 @@ public static partial class HTerrainMaps
             _ => default,
         };
 
-        /// <summary>Everything at once, on one thread.</summary>
+        /// <summary>Runs all sweeps on one thread.</summary>
         public readonly void Execute()
         {
             new ClearAOJob { AOValues = AOValue }.Execute();
@@ -61,7 +61,7 @@ public static partial class HTerrainMaps
         public readonly JobHandle ScheduleClear(JobHandle dependency) =>
             new ClearAOJob { AOValues = AOValue }.ScheduleBatchBetter(AOValue.Length, 1, dependency);
 
-        /// <summary>One sweep, 0 to 11. Each must come after the one before, since all darken the same cells.</summary>
+        /// <summary>Schedules one sweep, 0 to 11. Each must come after the one before, since all darken the same cells.</summary>
         public readonly JobHandle ScheduleIteration(int i, JobHandle dependency) => i switch
         {
             < 0 or >= MaxQuality => dependency,
@@ -75,7 +75,7 @@ public static partial class HTerrainMaps
             return generator.ScheduleBatchBetter(generator.YCount, MinLines, dependency);
         }
 
-        /// <summary>Its lines share cells at their seams, so one worker takes them all.</summary>
+        /// <summary>Schedules a sweep between neighbours. Its lines share cells, so one worker takes them all.</summary>
         public readonly JobHandle ScheduleComplex(Int2 step, JobHandle dependency)
         {
             var generator = CreateComplex(step);
@@ -105,7 +105,7 @@ public static partial class HTerrainMaps
         }
     }
 
-    /// <summary>Puts every cell in the open.</summary>
+    /// <summary>Gives every cell full light.</summary>
     public struct ClearAOJob : IJobBatch
     {
         public NativeArray<byte> AOValues;
