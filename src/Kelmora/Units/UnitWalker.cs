@@ -58,7 +58,8 @@ internal struct UnitWalker
         if (world.BaseSegmentSystem is { } segments)
             _path = new BaseSegmentSystem.PathWalker(segments.ComputePathNoFences(from, goal));
         // Set even when a way was found: it may end before the goal, and would then be searched anew in every frame.
-        (_nowhere, _patience) = (goal, Clock.Time + Patience);
+        _nowhere = goal;
+        _patience = Clock.Time + Patience;
     }
 
     public void Release()

@@ -1,4 +1,4 @@
-// Lies over the land on a map: it fades into the dark at its edges. What nobody has seen yet is a little dimmer than the fog makes it.
+// Lies over the land on a map: it fades into the dark at its edges. Land that was never seen is a little dimmer than the fog makes it.
 #include "InterfaceVertex.glsl"
 
 uniform vec4 _XForm;   // what lies on the ground one image height further right, and one further up

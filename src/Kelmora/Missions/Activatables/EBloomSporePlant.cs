@@ -16,7 +16,7 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
 
     private static readonly RunValue<bool> HasWarned = new();
 
-    /// <summary>Who comes nearer than that wakes it.</summary>
+    /// <summary>The distance, in metres, at which a soldier wakes the plant.</summary>
     public float TriggerRadius = 5;
 
     /// <summary>How far it sprays at first, in metres. At the end it is <see cref="DamageRadiusMax"/>.</summary>

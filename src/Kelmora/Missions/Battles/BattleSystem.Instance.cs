@@ -30,7 +30,8 @@ public partial class BattleSystem
 
         public Instance(BaseSegment segment, int level)
         {
-            (Segment, Level) = (segment, level);
+            Segment = segment;
+            Level = level;
             Activator = segment.Activators.Length > 0 ? segment.Activators[0] : null;
             TargetSlots = ChooseTargets(segment);
             Strength = Configuration?.GetWaveConfig(level) is { } wave ? segment.GetStrength(wave) : 0;

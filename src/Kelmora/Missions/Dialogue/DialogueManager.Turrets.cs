@@ -82,7 +82,8 @@ public sealed partial class DialogueManager
         if (reached == _currentTurretDlg)
             return;
         var important = Array.FindLastIndex(TurretMeta, reached, reached - _currentTurretDlg, static height => height.Important);
-        (_waiting, _currentTurretDlg) = ((important >= 0 ? important : reached, Clock.Now), reached);
+        _waiting = (important >= 0 ? important : reached, Clock.Now);
+        _currentTurretDlg = reached;
         if (_playing.Height >= 0 && !TurretMeta[_playing.Height].Important)
             BeginExecution(default);
     }

@@ -25,7 +25,8 @@ public sealed partial class DialogueManager : Component
     public void Initialise(World world)
     {
         World = world;
-        (_currentTurretDlg, _waiting) = (-1, NoRemark);
+        _waiting = NoRemark;
+        _currentTurretDlg = -1;
         _currentTurretDlg = GetTurretDlgIndex();
     }
 

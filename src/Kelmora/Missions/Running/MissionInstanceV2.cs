@@ -24,7 +24,8 @@ public partial class MissionInstanceV2
 
     public MissionInstanceV2(MissionSystemV2? system, MissionV2 mission)
     {
-        (System, Mission) = (system, mission);
+        System = system;
+        Mission = mission;
         _taskStates = new TaskState[mission.TaskDisplays.Length];
     }
 

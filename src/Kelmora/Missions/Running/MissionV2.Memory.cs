@@ -19,7 +19,8 @@ public partial class MissionV2
 
     internal void Forget()
     {
-        (WasTakenUp, TasksDone) = (false, 0);
+        WasTakenUp = false;
+        TasksDone = 0;
         Past.Clear();
     }
 
@@ -44,7 +45,8 @@ public partial class MissionV2
             Past.Add(text);
         state = 0;
         memory.TrySerialize(ref state);
+        WasTakenUp = (state & 1) != 0;
         // A mission that leads the player by the hand finds out itself how far he is.
-        (WasTakenUp, TasksDone) = ((state & 1) != 0, NeedsSquad ? state >> 1 : 0);
+        TasksDone = NeedsSquad ? state >> 1 : 0;
     }
 }

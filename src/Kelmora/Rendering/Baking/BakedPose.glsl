@@ -46,7 +46,7 @@ void PoseBaked(inout vec3 position, inout vec3 normal, inout vec4 color)
 #ifdef FRAGMENT
 flat in vec2 vState;
 
-// Whoever leaves thins out, pixel by pixel.
+// A figure that disappears thins out, pixel by pixel.
 bool HasDissolved()
 {
     return vState.y < 1.0 && fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715)))) >= vState.y;

@@ -1,11 +1,11 @@
-// A figure where scenery stands before it, in one plain colour. Whoever moves is drawn later, and covers it.
+// A figure where scenery stands before it, in one plain colour. Moving figures are drawn later, and cover it.
 #pragma state queue=2010 write=off cull=back depth=farther
 #include "Skeleton.glsl"
 
 uniform vec4 _Color = vec4(1.0);
 
 #ifdef VERTEX
-// What is nearer to him than this hides nobody: grass, the ground under his soles, the side of his car.
+// Scenery nearer to the figure than this does not hide it: grass, the ground under his soles, the side of his car.
 const float Reach = 1.6;
 
 void main()

@@ -1,4 +1,4 @@
-// Bars above whoever is hurt, turned to the viewer and over everything.
+// Bars above everything that is hurt, turned to the viewer and drawn over everything.
 #pragma state queue=3100 blend=alpha depth=always write=off cull=none
 #include "Vertex.glsl"
 

@@ -61,7 +61,7 @@ vec4 Chance(uvec3 seed)
 bool IsInView(vec3 place)
 {
     vec4 clip = ViewProjection * vec4(place, 1.0);
-    // Until the next look at it the view may move a little.
+    // The area is a little larger than the view, which may move before the next placing.
     return all(lessThan(abs(clip.xy), vec2(clip.w * 1.06 + 2.0))) && clip.w > 0.0;
 }
 
@@ -96,7 +96,7 @@ void Scatter(ivec2 cell, uint slot, uint type, float strength)
         if (place.y < SeaLevel + 0.5 || normalize(cross(b - a, c - a)).y < 0.85 || !IsInView(place))
             continue;
 
-        // Far away the last ones go first, and shrink before they go.
+        // Far away, the last ones of a cell are left out first, and shrink before that.
         float near = 1.0 - smoothstep(ThinsFrom, ThinsUpTo, distance(place, Eye.xyz));
         float size = clamp((count * near - float(i) - Chance(uvec3(chance.xy * 65535.0, i)).x) * 4.0, 0.0, 1.0);
 #ifdef ENABLE_LOSCULL

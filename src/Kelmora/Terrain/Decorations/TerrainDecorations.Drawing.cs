@@ -133,7 +133,10 @@ public partial class TerrainDecorations
             if (_countReadback is not null && _asked == _arguments)
                 _countReadback.Repeat();
             else
-                (_countReadback, _asked) = (_arguments?.Read(0, 5 * sizeof(uint)), _arguments);
+            {
+                _countReadback = _arguments?.Read(0, 5 * sizeof(uint));
+                _asked = _arguments;
+            }
         }
     }
 }

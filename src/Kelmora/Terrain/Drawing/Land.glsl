@@ -19,7 +19,7 @@ void main()
     color -= ground.albedo * Ambient(ground.normal) * (1.0 - ground.open);
     color += ground.albedo * LampLight(vWorld, ground.normal);
 
-    // Smooth ground throws the sun back, metal in its own colour.
+    // Smooth ground reflects the sun, and metal does so in its own colour.
     if (ground.finish.y > 0.0)
     {
         vec3 mirrored = reflect(-ToCamera(vWorld), ground.normal);

@@ -15,7 +15,7 @@ float Cycle(float count)
     return Time.x / Hour * 6.2831853 * count;
 }
 
-// Waves stand still at the shore, so that its line does.
+// Waves stand still at the shore, so that the shore line does not move.
 vec3 TilePlace(ivec2 cell)
 {
     vec2 place = vec2(float(cell.x) + 0.5 * float(cell.y & 1), float(cell.y) * RowStep) * _TerrainScale.x;
@@ -26,7 +26,7 @@ vec3 TilePlace(ivec2 cell)
 }
 
 #ifdef FRAGMENT
-// 0 on a pond, 1 where the water goes on: only there waves break.
+// How open the water is: 0 on a pond, 1 on the sea. Waves break on open water only.
 float Openness(vec3 world)
 {
     const float away = 14.0;
@@ -40,12 +40,12 @@ void main()
 #ifndef DEPTH_ONLY
     Triangle at = TriangleAt(vGrid);
     vec3 a = TilePlace(at.a), b = TilePlace(at.b), c = TilePlace(at.c);
-    // Every face leans a little its own way, and glitters when its time comes.
+    // Every face leans a little in its own direction, and glitters at its own time.
     vec3 normal = normalize(cross(b - a, c - a));
     normal = normalize(normal + vec3(sin(at.id * 113.0), 0.0, cos(at.id * 71.0)) * 0.035);
     vec3 toCamera = ToCamera(vWorld);
 
-    // The line of sight bends down to the ground.
+    // The line of sight is refracted down to the ground.
     float above = max(SeaLevel - FaceHeight(vGrid), 0.0);
     vec3 below = vWorld;
     below.xz -= toCamera.xz / max(toCamera.y, 0.3) * min(above, 2.0) * 0.6;
@@ -63,7 +63,7 @@ void main()
     float glance = pow(1.0 - max(dot(toCamera, normal), 0.0), 4.0);
     vec3 mirrored = reflect(-toCamera, normal);
     color = mix(color, SkyColor(vec3(mirrored.x, abs(mirrored.y), mirrored.z)), (0.04 + 0.5 * glance) * min(depth * 3.0, 1.0));
-    // From near a face is too large to glitter.
+    // A face that is near to the camera is too large to glitter.
     float glitter = pow(max(dot(mirrored, SunDirection.xyz), 0.0), 130.0) * smoothstep(10.0, 50.0, 1.0 / gl_FragCoord.w);
     color += SunColor.rgb * shadow * glitter * 0.5 * min(depth, 1.0);
 

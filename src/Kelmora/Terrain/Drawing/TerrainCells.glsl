@@ -18,7 +18,7 @@ vec3 CellPlace(ivec2 cell, vec4 texel)
     return vec3(place.x * _TerrainScale.x, texel.b * _TerrainSize.z + _TerrainSize.w, place.y * _TerrainScale.x);
 }
 
-// In columns and rows, where a vertex of a tile stands on its cell.
+// Converts a place in the world into columns and rows of cells.
 vec2 ToGrid(vec3 world)
 {
     return world.xz * _TerrainScale.zw;
@@ -30,7 +30,7 @@ ivec2 NearestCell(vec2 grid)
     return ivec2(int(floor(grid.x - 0.5 * float(row & 1) + 0.5)), row);
 }
 
-// 0 to 1, without order.
+// A random number from 0 to 1 that is always the same for the same cell.
 float Scatter(ivec2 place)
 {
     uint mixed = uint(place.x) * 0x9E3779B1u ^ uint(place.y) * 0x85EBCA77u;

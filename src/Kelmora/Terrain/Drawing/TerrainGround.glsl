@@ -20,7 +20,7 @@ struct Ground
     float open;   // how much of the sky is seen
 };
 
-// Smooth patches from 0 to 1, as wide as the places are apart from each other in whole numbers.
+// Smooth noise from 0 to 1, whose patches are one unit wide.
 float Patches(vec2 place)
 {
     ivec2 corner = ivec2(floor(place));
@@ -57,14 +57,14 @@ Cover CoverOf(ivec2 cell)
     return Cover(int(texel.r * 31.0 + 0.5), texel.g * 6.2831853 * 63.0 / 64.0, texel.b);
 }
 
-// From the ground to a layer's picture.
+// The matrix from places on the ground to places in a layer's picture.
 mat2 LayerTurn(Cover cover)
 {
     vec2 way = vec2(cos(cover.turn), sin(cover.turn)) * _LayerData[cover.layer].x;
     return mat2(way.x, way.y, -way.y, way.x);
 }
 
-// Neighbours are turned differently, so the card cannot tell by itself how wide a pixel is.
+// Neighbouring cells have their pictures rotated differently, so the graphics card can't tell by itself how wide a pixel is.
 float LayerLevel(int layer, float pixelWidth)
 {
     return log2(pixelWidth * _LayerData[layer].x * float(textureSize(_LayerBColor, 0).x));
@@ -82,7 +82,7 @@ vec2 TiltOf(Cover cover, vec2 place, float pixelWidth)
     return (LayerTexel(_LayerNormal, cover, place, pixelWidth).rg - 0.5) * LayerTurn(cover) / _LayerData[cover.layer].x;
 }
 
-// Neighbouring cells of one layer count as one, or borders would follow the cells.
+// Neighbouring cells of one layer count as one; otherwise borders would run between them.
 vec3 Together(Cover a, Cover b, Cover c, vec3 weights)
 {
     vec3 same = vec3(a.layer == b.layer, b.layer == c.layer, c.layer == a.layer);
@@ -106,7 +106,7 @@ Surface SurfaceAt(Triangle at, vec2 place, float pixelWidth)
     Cover a = CoverOf(at.a), b = CoverOf(at.b), c = CoverOf(at.c);
     vec4 colorA = LayerTexel(_LayerBColor, a, place, pixelWidth);
 
-    // Most ground lies among its own kind, and one look is enough.
+    // Most cells have neighbours of their own layer, so that one lookup is enough.
     if (a == b && b == c)
         return SurfaceOf(a, colorA, place, pixelWidth);
 
@@ -140,7 +140,7 @@ Ground GroundAt(vec3 world, vec2 grid)
     Surface surface = SurfaceAt(at, world.xz, pixelWidth);
     vec3 albedo = surface.color;
 
-    // Steep faces are bare rock in layers. A single one in a meadow is never as steep as that.
+    // Steep faces show bare rock in layers. The limit is steeper than any single face in a meadow.
     float steep = smoothstep(0.74, 0.62, normal.y);
     if (steep > 0.0)
     {

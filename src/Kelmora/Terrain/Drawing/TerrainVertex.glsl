@@ -1,4 +1,5 @@
-// What land and sea share: include it, say in TilePlace where the vertex of a cell stands, and write the fragment stage with vWorld and vGrid.
+// The vertex stage of land and sea. A shader that includes it defines TilePlace, which tells where the vertex of a cell stands, and a fragment
+// stage that uses vWorld and vGrid.
 #include "TerrainCells.glsl"
 
 vec3 TilePlace(ivec2 cell);

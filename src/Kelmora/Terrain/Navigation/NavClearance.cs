@@ -68,7 +68,8 @@ internal sealed class NavClearance
             _map = _terrain.NavMap;
             MeasureGround();
             _mapVersion = _map.Version;
-            (_people.Obstacles, _horde.Obstacles) = (-1, -1);
+            _people.Obstacles = -1;
+            _horde.Obstacles = -1;
         }
         Refresh(ref _people, NavObstacle.PeopleVersion, isHorde: false);
         Refresh(ref _horde, NavObstacle.HordeVersion, isHorde: true);
@@ -158,8 +159,12 @@ internal sealed class NavClearance
     {
         // One value more than there are cells, because the triangles at the eastern edge read past the last one.
         if (_ground.Length == 0)
-            (_ground, _people.Values, _horde.Values, _wary.Values) =
-                (new float[Width * Height + 1], new float[Width * Height + 1], new float[Width * Height + 1], new float[Width * Height + 1]);
+        {
+            _ground = new float[Width * Height + 1];
+            _people.Values = new float[_ground.Length];
+            _horde.Values = new float[_ground.Length];
+            _wary.Values = new float[_ground.Length];
+        }
         var isBlocked = new bool[Width * Height];
         for (var row = 0; row < Height; row++)
             for (var column = 0; column < Width; column++)

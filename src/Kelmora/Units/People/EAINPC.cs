@@ -87,7 +87,10 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
             if (_task?.GetTaskScore(this) > 0)
                 _arrived = Clock.Time;
             else if (Clock.Time >= _arrived + _rest)
-                (_task, _rest) = (_roamTask = Roam(World), Chance.Range(6f, 12f));
+            {
+                _task = _roamTask = Roam(World);
+                _rest = Chance.Range(6f, 12f);
+            }
         }
         if (_task is not null)
             _task.UpdateTarget(this, ref currentTarget);

@@ -72,7 +72,8 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
     public void SetFollow(Squad squad, Vector3 place)
     {
         Log.Message($"NPC should follow {squad}");
-        (_leader, _place) = (squad, place);
+        _leader = squad;
+        _place = place;
     }
 
     public override bool GetIsControllable() => !IsDead && base.GetIsControllable();

@@ -61,7 +61,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     public override float AimHeight => PersonHeight;
 
-    /// <summary>The squad of the soldier; null for one who stands outside every squad.</summary>
+    /// <summary>The squad of the soldier; null for a soldier who belongs to no squad.</summary>
     public Squad? Squad { get; private set; }
 
     public Task? Task => _resolvedTask.Value;

@@ -25,7 +25,7 @@ public partial class Squad
         _danger.Set();
         if (source.Component is not ETurret { IsHostile: true } turret)
             return;
-        // Of several turrets of a kind the first one is named.
+        // Of several turrets of one kind, only the first is named in a fight.
         if (Attacker is null && !(isSameFight && ReferenceEquals(_attacker?.Type, turret.Type))
             && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Explore } hud)
             hud.ShowNotice(turret.Type?.Name ?? "", "It shoots at whoever comes near.", turret.Type?.Icon, () => turret.IsAlive());

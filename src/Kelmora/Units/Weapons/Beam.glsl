@@ -1,4 +1,4 @@
-// A beam of light. It stands before all that is only a little nearer to the eye than itself, so that no rise of the ground cuts it.
+// A beam of light. It is drawn over everything that is only a little nearer to the camera, so that no rise of the ground cuts it.
 #pragma state queue=3000 blend=alpha write=off cull=none
 #include "Vertex.glsl"
 

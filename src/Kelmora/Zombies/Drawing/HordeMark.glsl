@@ -1,4 +1,4 @@
-// Marks over sleepers that are only heard: they beat, each in its own time, and leap when theirs is hit. Nothing hides them.
+// Marks over sleepers that are only heard: each beats at its own time, and leaps when its sleeper is hit. Nothing hides the marks.
 #pragma state queue=3060 blend=alpha write=off cull=back depth=always
 #include "Vertex.glsl"
 
