@@ -83,7 +83,7 @@ public partial class HTE_Paint
             ApplyCellOrientation(cell.PackedX, cell.PackedY, ref type, Rotation, RotationMode);
         }
 
-        /// <summary>Above 0 inside the painted area, growing with the distance from its border; -1 outside.</summary>
+        /// <summary>How deep a cell lies inside the painted area: above 0 inside, -1 outside.</summary>
         private readonly float GetValueAt(PointH cell)
         {
             float scale = HeightMap.Scale.ToFloat();

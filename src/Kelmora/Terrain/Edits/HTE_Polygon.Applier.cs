@@ -91,7 +91,7 @@ public partial class HTE_Polygon
 
             if (HeightIntensity != 0)
             {
-                // A cliff has moved the cell's corner: it lies on the plane where it is drawn.
+                // A cliff has moved the cell's corner, so the height is taken from the place where the corner is drawn.
                 var drawn = Axes.ToLocal(place + HeightMap.CliffCells[index].OffsetF * scale);
                 float target = Axes.GetPlaneHeight(drawn) * HTerrainSystem.HeightData.HeightScale;
                 height = ToRaw(share * HeightIntensity * (target - height) + height);
