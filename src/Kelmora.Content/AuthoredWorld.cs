@@ -7,7 +7,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content;
 
-/// <summary>Tells the engine of every scene of the game, by its build index.</summary>
+/// <summary>Registers every scene of the game with the engine, by its build index.</summary>
 public static class AuthoredWorld
 {
     /// <summary>The scene that a start of the game begins with.</summary>
@@ -20,10 +20,10 @@ public static class AuthoredWorld
     private const int InterfaceIndex = 2;
     private const int BackCountryIndex = 3;
 
-    /// <summary>How the game draws; its effects are listed here.</summary>
+    /// <summary>The settings by which the game is drawn, with the list of its effects.</summary>
     public static ForwardRendererDataKv Renderer => new() { Name = "Renderer", Features = [new FastBloomFeature(LampGlow.Settings)] };
 
-    /// <summary>The player sees the land: the game is there, and the splash before it has gone.</summary>
+    /// <summary>True when the player sees the land: the game's scene is loaded, and the splash is gone.</summary>
     public static bool IsInView => Scenes.Find(GameIndex) is { IsLoaded: true } && Scenes.Find(FirstScene) is null;
 
     public static void Register()

@@ -1,6 +1,6 @@
 namespace Kelmora.Content;
 
-/// <summary>The colours of the world, so that everything in it belongs together.</summary>
+/// <summary>The colours of the world, chosen to go well together.</summary>
 public static class Palette
 {
     public static readonly Color Grass = Color.Hex(0x6F8A4A);
@@ -21,7 +21,7 @@ public static class Palette
 
     public static readonly Color Rust = Color.Hex(0x7A4B34);
 
-    /// <summary>The light of a base that is held.</summary>
+    /// <summary>The colour of light in a base that is held.</summary>
     public static readonly Color Held = Color.Hex(0xFFC46B);
     public static readonly Color Danger = Color.Hex(0xE5533D);
     public static readonly Color Squad = Color.Hex(0x3BA7D9);

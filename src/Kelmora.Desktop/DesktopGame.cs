@@ -8,14 +8,14 @@ namespace Kelmora.Desktop;
 /// <summary>The game in a window, from its first scene until the player leaves.</summary>
 public sealed class DesktopGame : IDisposable
 {
-    // A minimised window has nothing to do but notice that it is back.
+    // How long a minimised window waits before it checks whether it was restored.
     private const int MinimisedWaitMilliseconds = 100;
 
     private readonly SceneRenderer _renderer;
     private TaskCompletionSource<Picture>? _picture;
     private bool _isInFrame;
 
-    /// <exception cref="GraphicsUnavailableException">This machine cannot show the game.</exception>
+    /// <exception cref="GraphicsUnavailableException">Thrown when this machine can't show the game.</exception>
     public DesktopGame(int width = 1600, int height = 900, bool isHidden = false)
     {
         MainThread.Enter();
@@ -37,12 +37,13 @@ public sealed class DesktopGame : IDisposable
 
     public GameWindow Window { get; }
 
-    /// <summary>Runs one frame. False when that was the last one.</summary>
+    /// <summary>Runs one frame. Returns false when it was the last one.</summary>
     public bool Run()
     {
         if (Window.IsMinimised)
             Window.Wait(MinimisedWaitMilliseconds);
-        // Not within the frame: while the player drags an edge, this call may last for many frames.
+        // This comes before the frame, because the call can last for the time of many frames while the player drags an
+        // edge.
         Window.ReadEvents();
         Audio.Device.IsPaused = Window.IsMinimised;
         if (!Window.IsMinimised)
@@ -50,7 +51,7 @@ public sealed class DesktopGame : IDisposable
         return !Window.IsClosing && !Application.IsQuitting;
     }
 
-    /// <summary>What the next frame shows, once it is drawn.</summary>
+    /// <summary>A picture of the next frame. The task completes when that is drawn.</summary>
     public Task<Picture> TakePicture() => (_picture ??= new TaskCompletionSource<Picture>()).Task;
 
     public void Dispose()

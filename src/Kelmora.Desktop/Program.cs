@@ -26,7 +26,7 @@ switch (args)
         path = file;
         try
         {
-            // Nothing is left there, or what was there before, until there is a picture.
+            // This only checks that the file can be written. It stays as it was, or absent, until there is a picture.
             var isNew = !File.Exists(path);
             File.OpenWrite(path).Dispose();
             if (isNew)
@@ -55,7 +55,8 @@ try
             return 1;
         }
         log = LogFile.Open(Preferences.Folder!);
-        // The runtime notes what it compiles until the game ends; at the next start another thread compiles that ahead.
+        // The runtime records what it compiles until the game ends. At the next start, another thread compiles that in
+        // advance.
         ProfileOptimization.SetProfileRoot(Preferences.Folder!);
         ProfileOptimization.StartProfile("start.profile");
     }
@@ -70,11 +71,12 @@ try
             + $"{RuntimeInformation.OSDescription}, {GraphicsDevice.Current.Description}");
         Log.ShowsMessages = false;
     }
-    // Texts could not be read in a smaller one.
+    // In a smaller window, texts would be unreadable.
     game.Window.LimitSize(960, 540);
     game.Window.SetIcon(Emblem.DrawIcon());
 
-    // The player logs out, interrupts it, or closes the terminal that it was started from: that ends the game like closing its window, so it saves.
+    // These signals come when the player logs out, interrupts the game, or closes its terminal. The game then ends as
+    // if its window was closed, so it saves.
     using var ending = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
     using var hangup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
@@ -98,7 +100,7 @@ try
             picture.Result.SavePng(path);
             return 0;
         }
-    // Closed before there was a picture.
+    // The window was closed before there was a picture.
     return path is null ? 0 : 1;
 }
 catch (GraphicsUnavailableException error)
@@ -108,7 +110,7 @@ catch (GraphicsUnavailableException error)
 }
 catch (Exception error)
 {
-    // Whatever ends the game is in the log beside the saves.
+    // The log beside the saves contains the exception that ends the game.
     Log.Exception(error);
     throw;
 }

@@ -2,7 +2,7 @@ using Kelmora.Content.Sounds;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>Every kind of thing that scenes share, as assets. A new table is named here.</summary>
+/// <summary>Registers everything that scenes share as assets. A new table of kinds has to be added here.</summary>
 internal static class AllKinds
 {
     public static void Register() => Assets.Register(static () =>

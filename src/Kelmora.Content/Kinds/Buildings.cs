@@ -14,25 +14,28 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What can be built in a base, a row each. Prices, wages and levels are those of the first base; slots multiply them.</summary>
+/// <summary>
+/// The buildings of a base, one row for each. Prices, wages and levels are those of the first base; slots multiply
+/// them.
+/// </summary>
 public static class Buildings
 {
-    /// <summary>The catalogue that saves are read with.</summary>
+    /// <summary>The catalogue in which saved buildings are looked up.</summary>
     public const string All = "All structures";
 
-    /// <summary>What the build menu offers.</summary>
+    /// <summary>The filter with the buildings that the build menu offers.</summary>
     public const string Menu = "Buildings";
 
-    /// <summary>The keyword of whatever a building slot takes.</summary>
+    /// <summary>The keyword of everything that fits into a building slot.</summary>
     public const string Keyword = "Building";
 
-    /// <summary>The keywords of the two that have more on their panels.</summary>
+    /// <summary>The keywords of the two buildings that have an additional part on their panels.</summary>
     public const string Ear = "Ear", Polisher = "Polisher";
 
     /// <summary>The name of the building, and of its best scores.</summary>
     public const string Switchboard = "Switchboard";
 
-    /// <summary>The name of the building for who can't wait for the next wave.</summary>
+    /// <summary>The name of the building with which the player can call the next wave at once.</summary>
     public const string DinnerBell = "Dinner bell";
 
     public const string Kiosk = "Harbour kiosk";
@@ -123,7 +126,8 @@ public static class Buildings
             new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
         switchboard.SubPanelUI = HackPage.Page.Opener;
         switchboard.OpenCue = "Play";
-        (switchboard.Type!.IsUnlocked, switchboard.Sprite_HighScore) = (false, Icons.Challenge);
+        switchboard.Type!.IsUnlocked = false;
+        switchboard.Sprite_HighScore = Icons.Challenge;
         switchboard.Leaderboard = Assets.Add(new Leaderboard { Name = Switchboard, ServiceId = Switchboard, MultiplierBase = 1 });
 
         var nest = Build<EBuildingWithSlot>(new("Crow's nest", "nest", Icons.Nest, "Room for one more turret.", Coins: 500), Houses.CrowsNest,
@@ -146,10 +150,10 @@ public static class Buildings
         Assets.Add(new BuildingFilter { Name = Menu, Source = Assets.Find<BuildingCollection>(All), Keywords = [Keyword] });
     }
 
-    /// <summary>What the build menu and a panel tell of a building.</summary>
+    /// <summary>What the build menu and the panel of a building show.</summary>
     private readonly record struct Card(string Name, string Id, Sprite Icon, string Says, int Coins = 0, int Watts = 0);
 
-    /// <summary>Makes a building that looks the same all its life.</summary>
+    /// <summary>Makes a building that looks the same at every level.</summary>
     private static T Build<T>(Card card, Action<SceneObject> look, AnimationClip? working = null, AnimationClip? done = null) where T : EBuilding, new() =>
         Build<T>(card, (house, _) => look(house), 1, working, done);
 
@@ -172,20 +176,23 @@ public static class Buildings
             var shown = levels == 1 ? house : house.Joint($"Level {level}", default);
             look(shown, level);
             shown.Active = level == 0;
-            // The last look serves all higher levels.
+            // The last look is also used for all higher levels.
             parts[level] = new() { Object = shown, LevelMask = level == levels - 1 ? uint.MaxValue << level : 1u << level };
         }
         if (levels > 1)
             house.Add(new ItemLevelVisibility { Parts = parts });
         house.AddTouch();
-        // The ground is blocked in whole cells, about as far as its walls reach. Between two of them there has to be a way to the beacon.
+        // The ground is blocked in whole cells, about as far as the walls reach. Soldiers need a way to the beacon
+        // between two buildings.
         house.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(2.2f, 2, 2.2f), StopsZombies = true });
         house.Add(new BuildingLook { Lit = Surfaces.Lit, Dark = Surfaces.Dark, Working = Player(house, working), Done = Player(house, done) });
         Made.Add(building);
         return building;
     }
 
-    /// <summary>Makes a slot for one turret, whichever its base takes. It is reached from the ground.</summary>
+    /// <summary>
+    /// Makes a slot for one turret of any kind that the base takes. Soldiers reach it from the ground.
+    /// </summary>
     private static ESlotBuilding MakeNestSlot(SceneObject house)
     {
         var body = house.Joint("Nest", new(0, Houses.NestHeight, 0));
@@ -195,14 +202,14 @@ public static class Buildings
         return (ESlotBuilding)body.Add(new ESlotBuilding { KeywordWhitelist = [Turrets.Yard, Turrets.Hill, Turrets.High, Turrets.Sea] });
     }
 
-    /// <summary>Stands by itself, and digs once its permit is bought.</summary>
+    /// <summary>Makes the mine, which stands by itself and digs once its permit is bought.</summary>
     private static void MakeMine()
     {
         var gems = Assets.Find<Currency>(Money.Gems);
         var mine = Build<EIAPMine>(new("Mine", "mine", Icons.Mine, "Brings up a gem every four hours."), Houses.Mine,
             new AnimationClip("Dig", 8, loops: true).Turn("Wheel", share => new(360 * share, 0, 0)));
         mine.Type!.Keywords = [];
-        // The cart is empty until it may dig.
+        // The cart is empty until the mine may dig.
         var cart = mine.Transform.Find("Gems")!.SceneObject;
         cart.Active = false;
         mine.SceneObject.Add(new ItemLevelVisibility { Parts = [new() { Object = cart, LevelMask = uint.MaxValue << 1 }] });
@@ -221,16 +228,17 @@ public static class Buildings
         });
     }
 
-    /// <summary>Stands in the land from the beginning, and is never built.</summary>
+    /// <summary>Makes a stand that is in the land from the beginning, and is never built.</summary>
     private static void MakeStand(Card card, Action<SceneObject> look, Play.StoreTypes store)
     {
         var stand =
             Build<EBuildingStore>(card, look, new AnimationClip("Wind", 5, loops: true).Turn("Umbrella", share => new(0, 0, 2 * MathF.Sin(share * MathF.Tau))));
         stand.Type!.Keywords = [];
-        (stand.Type.IsUnlocked, stand.Store) = (false, store);
+        stand.Type.IsUnlocked = false;
+        stand.Store = store;
     }
 
-    /// <summary>Where heroes come ashore once the jetty is mended.</summary>
+    /// <summary>Makes the office where heroes come ashore once the jetty is mended.</summary>
     private static void MakeFerryOffice()
     {
         var office =
@@ -251,7 +259,7 @@ public static class Buildings
         return places;
     }
 
-    /// <summary>Money to lay on the ground, for who walks over it or clicks it.</summary>
+    /// <summary>Makes money that lies on the ground. A soldier who walks over it or a click collects it.</summary>
     public static EResourcePickup Pickup(string name, ResourceSet money, string sound, Action<SceneObject> look)
     {
         var pickup = new SceneObject(name) { Layer = Layers.Pick }.Add<EResourcePickup>();
@@ -278,7 +286,7 @@ public static class Buildings
 
     private static ClipPlayer? Player(SceneObject house, AnimationClip? clip) => clip is null ? null : (ClipPlayer)house.Add(new ClipPlayer { Clip = clip });
 
-    /// <summary>Turns the part of that name at every level.</summary>
+    /// <summary>Makes a clip that turns the part with a name, whatever the building's level is.</summary>
     private static AnimationClip Each(float seconds, bool loops, string part, Func<float, Vector3> turn)
     {
         var clip = new AnimationClip(part, seconds, loops);
@@ -287,7 +295,7 @@ public static class Buildings
         return clip;
     }
 
-    /// <summary>Lets the lid of the teapot hop.</summary>
+    /// <summary>Makes a clip in which the lid of the teapot hops.</summary>
     private static AnimationClip Hop()
     {
         var clip = new AnimationClip("Hop", 5, loops: true);
@@ -296,7 +304,10 @@ public static class Buildings
         return clip;
     }
 
-    /// <summary>The turn of a key that runs down by a quarter and is wound up by three; it looks the same from both sides.</summary>
+    /// <summary>
+    /// The rotation of a key that runs down by a quarter turn and is wound up by three. It looks the same from both
+    /// sides.
+    /// </summary>
     private static Vector3 Wind(float share)
     {
         var time = share * 6;
@@ -306,7 +317,7 @@ public static class Buildings
         return new(0, 90 - 90 * (MathF.Floor(pull) + Scalar.SmoothStep(0, 1, Scalar.Clamp01((pull - MathF.Floor(pull)) * 1.6f))), 0);
     }
 
-    /// <summary>Ears turn apart and together.</summary>
+    /// <summary>Makes a clip in which the ears turn apart and together.</summary>
     private static AnimationClip Prick()
     {
         var clip = new AnimationClip("Listen", 7, loops: true);
@@ -316,7 +327,7 @@ public static class Buildings
         return clip;
     }
 
-    /// <summary>Lifts the hat, to make room for somebody who changes.</summary>
+    /// <summary>Makes a clip that lifts the hat, to make room for a hero who changes his clothes.</summary>
     private static AnimationClip Lift()
     {
         var clip = new AnimationClip("Lift", 1.6f);
@@ -325,7 +336,7 @@ public static class Buildings
         return clip;
     }
 
-    /// <summary>Where a lamp is on its board, into which it sinks while it is off.</summary>
+    /// <summary>The position of a lamp on its board, into which it sinks while it is off.</summary>
     private static Vector3 Shown(bool isOn) => isOn ? default : new(0, 0, -0.08f);
 
     private static ResourceSet Coins(double amount) => new(_coins, amount);

@@ -7,7 +7,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What can be done again and again, a row each. They are listed in this order.</summary>
+/// <summary>The challenges, which can be repeated, one row for each. The game lists them in this order.</summary>
 internal static class Challenges
 {
     public static Challenge[] Make() =>

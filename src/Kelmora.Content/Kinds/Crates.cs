@@ -7,7 +7,7 @@ using Kelmora.Engine.Collision;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>How turrets arrive.</summary>
+/// <summary>The crates in which turrets arrive.</summary>
 public static class Crates
 {
     public const string Keyword = "Crate";
@@ -15,7 +15,7 @@ public static class Crates
     private static readonly Color Boards = Color.Hex(0x9A7A50);
     private static readonly Color Ribbon = Color.Hex(0xC4533C);
 
-    /// <summary>The catalogue, for saves.</summary>
+    /// <summary>The catalogue in which saved crates are looked up.</summary>
     public const string All = "Crates";
 
     public static ECrate Turret => (ECrate)Assets.Find<BuildingCollection>(All)!.FindByFileId("crate")!;

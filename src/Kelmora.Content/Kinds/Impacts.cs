@@ -5,7 +5,10 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What is seen, heard and felt where something lands. Found as <c>Assets.Find&lt;ImpactEffect&gt;(Impacts.Landing)</c>.</summary>
+/// <summary>
+/// What the player sees, hears and feels where something lands. Found as
+/// <c>Assets.Find&lt;ImpactEffect&gt;(Impacts.Landing)</c>.
+/// </summary>
 public static class Impacts
 {
     public const string Landing = "Landing";
@@ -13,7 +16,7 @@ public static class Impacts
     public const string Bump = "Bump";
     public const string Beam = "Beam";
 
-    /// <summary>The horde has put out a beacon.</summary>
+    /// <summary>The effect of a beacon that the horde has put out.</summary>
     public const string Lost = "Lost";
 
     public const string RockFall = "Rock fall";

@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>Something for the whole game that is seen in a chest, as what the hero owns is.</summary>
+/// <summary>An item for the whole game with a model, which is shown when it comes out of a chest.</summary>
 internal sealed class ItemWithLook(Transform look) : StoreItem, IStoreItemVisuals
 {
     Transform? IStoreItemVisuals.Visuals => look;

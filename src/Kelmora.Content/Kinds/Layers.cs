@@ -1,23 +1,25 @@
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What an object's colliders are for. A mask is <c>1 &lt;&lt; layer</c>.</summary>
+/// <summary>
+/// The layers of objects, which decide what sees them and what hits them. A mask is <c>1 &lt;&lt; layer</c>.
+/// </summary>
 public static class Layers
 {
-    /// <summary>Belongs to the interface; only its own camera sees models there.</summary>
+    /// <summary>Models on the interface, which only its own camera sees.</summary>
     public const int Interface = 5;
 
-    /// <summary>Stands for a portrait, out of everybody else's sight.</summary>
+    /// <summary>Models for portraits, which only the camera of the portrait sees.</summary>
     public const int Preview = 6;
 
-    /// <summary>What the camera of the land shows.</summary>
+    /// <summary>The mask of the layers that the camera of the land shows.</summary>
     public const int SeenOnLand = ~(1 << Interface | 1 << Preview);
 
-    /// <summary>Stands on the land and stops rays.</summary>
+    /// <summary>Things that stand on the land and stop rays.</summary>
     public const int World = 8;
 
-    /// <summary>Can be clicked.</summary>
+    /// <summary>Things that can be clicked.</summary>
     public const int Pick = 9;
 
-    /// <summary>Slots, turrets and crates, for those that look for one nearby.</summary>
+    /// <summary>Slots, turrets and crates, for searches in their neighbourhood.</summary>
     public const int Slots = 10;
 }

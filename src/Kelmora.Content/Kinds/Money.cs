@@ -4,13 +4,17 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What the player pays with. Found anywhere by <c>Assets.Find&lt;Currency&gt;(Money.Coins)</c>.</summary>
+/// <summary>
+/// The currencies with which the player pays. Found anywhere by <c>Assets.Find&lt;Currency&gt;(Money.Coins)</c>.
+/// </summary>
 public static class Money
 {
     public const string Coins = "Coins";
     public const string Gems = "Gems";
 
-    /// <summary>The power that buildings use, out of what there is. It is not saved: each building brings its own back.</summary>
+    /// <summary>
+    /// The power that buildings use and provide. It isn't saved, because each loaded building adds its own again.
+    /// </summary>
     public const string Watts = "Watts";
 
     public const string Shells = "Shells";
@@ -26,7 +30,7 @@ public static class Money
         Add(Watts, null, Currency.CurrencyFlags.None, Color.Hex(0xFFC46B), Icons.Watt);
         Add(Shells, "shl", Currency.CurrencyFlags.None, Color.Hex(0xD79C86), Icons.Shell);
         Add(HeroTokens, "tok", Currency.CurrencyFlags.None, Color.Hex(0xFFC46B), Icons.Token);
-        // Prices that are no money: their texts stand on buttons.
+        // These two are no money. Their texts stand on buttons in place of a price.
         Assets.Add(new Currency { Name = "Currency_AdWatch", Display = { FullName = "Ad Watch", PostfixPattern = "Watch", Description = "Watch an advert" },
             Normal = new(Icons.Advert, Color.White) });
         Assets.Add(new Currency { Name = "Currency_Locked", Display = { FullName = "Locked", Description = "Unavailable to purchase" },

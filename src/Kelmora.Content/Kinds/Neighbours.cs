@@ -4,7 +4,9 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>Heroes for who plays alone, a row each: what they wear, and the colours of skin, coat, scarf and hat.</summary>
+/// <summary>
+/// The heroes who can come ashore, one row for each: their clothes, and the colours of skin, coat, scarf and hat.
+/// </summary>
 internal static class Neighbours
 {
     private const int Light = 1, Tan = 2, Brown = 3, Dark = 4, Blue = 5, Red = 6, Teal = 7, Yellow = 8, Cream = 9;

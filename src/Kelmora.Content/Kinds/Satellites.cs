@@ -8,22 +8,26 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What flies by or falls down and is worth a click: the radio balloons of the Tourist Board, and supplies.</summary>
+/// <summary>
+/// Things that fly by or fall down and can be clicked: the radio balloons of the Tourist Board, and supplies.
+/// </summary>
 public static class Satellites
 {
     /// <summary>The tag of every balloon that flies.</summary>
     public const string BalloonTag = "Balloon";
 
-    /// <summary>Two of three are free; the third asks to watch an advert first.</summary>
+    /// <summary>
+    /// Makes the balloons. Two of three are free; for the third, the player first has to watch an advert.
+    /// </summary>
     public static ESatellite[] MakeBalloons() => [MakeBalloon(1, isFree: true), MakeBalloon(1, isFree: true), MakeBalloon(5, isFree: false)];
 
-    /// <summary>What the Big Ear calls down for its base.</summary>
+    /// <summary>Makes the supplies that the Big Ear calls for its base.</summary>
     public static ESatellite MakeSupply()
     {
         var supply = Make("Supplies", 2, isFree: true);
         supply.RequireTapAfterCrash = true;
         supply.PackageGO = Gifts.Chest(supply.SceneObject);
-        // Three fall, and most of them behind a house.
+        // Three fall at a time, most of them behind a house, so they need an icon.
         supply.IconType = EntityIconsPage.Gift;
         return supply;
     }
@@ -31,8 +35,9 @@ public static class Satellites
     private static ESatellite MakeBalloon(int minutes, bool isFree)
     {
         var radio = Make("Radio", minutes, isFree);
-        // It lies there until its advert has been watched, maybe behind a house.
-        (radio.RequireTapAfterCrash, radio.IconType) = isFree ? (false, null) : (true, EntityIconsPage.Gift);
+        // A radio with an advert lies there until that was watched, maybe behind a house, so it needs an icon.
+        radio.RequireTapAfterCrash = !isFree;
+        radio.IconType = isFree ? null : EntityIconsPage.Gift;
         radio.PackageGO = Gifts.Radio(radio.SceneObject.Joint("Box", new(0, 0.35f, 0)));
 
         var balloon = Make("Radio balloon", minutes, isFree);

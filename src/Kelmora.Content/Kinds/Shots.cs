@@ -10,8 +10,9 @@ using Kelmora.Units;
 namespace Kelmora.Content.Kinds;
 
 /// <summary>
-/// How everything fires that fires. Each call makes a template of its own, to be named once in the row of a weapon or a
-/// turret; a sound is named as in Sounds.txt.
+/// The shots of all weapons and turrets. Each call makes a new template, for one row of a weapon or a turret. Sounds
+/// are
+/// named as in Sounds.txt.
 /// </summary>
 public static class Shots
 {
@@ -26,7 +27,7 @@ public static class Shots
 
     public static ShootEffect Nails(string sound = "Nailer") => Bullets("Nails", sound, 30, BulletKind.Nail);
 
-    /// <summary>What is held in hands: a small flash, a case that flies out, a little shake.</summary>
+    /// <summary>Shots of a hand weapon, with a small flash, a case that flies out and a little shake.</summary>
     public static ShootEffect Rifle() => Held(Bullets("Rifle", "rifle", 45, BulletKind.Tracer, Bursts.SmallMuzzle), 0.012f);
 
     public static ShootEffect LongBarrel() => Held(Bullets("Long barrel", "long barrel", 110, BulletKind.Tracer, Bursts.Muzzle), 0.04f);
@@ -36,11 +37,12 @@ public static class Shots
     /// <summary>Rings of sound that widen as they go.</summary>
     public static ShootEffect SoundRings(float reach) => Stream("Rings", "Foghorn", Bursts.Rings, reach, 24, 0.02f);
 
-    /// <param name="width">Of its bright core.</param>
-    /// <param name="seconds">How long it stands.</param>
+    /// <param name="width">The width of the beam's bright core.</param>
+    /// <param name="seconds">How long the beam lasts.</param>
     public static ShootEffect Beam(string hum, float width = 0.11f, float seconds = 0.6f, bool isCold = false, float reach = 29)
     {
-        // Its blows are silent: ten a second would rattle. Whoever it comes to is heard once.
+        // The single hits are silent, because ten in a second would rattle. Each target that the beam reaches is heard
+        // once.
         var effect = Make<SE_Ray>(hum, hit: null);
         effect.RayVisuals = MakeBeam(width, isCold);
         effect.EndPointParticles = Bursts.BeamEnd;
@@ -91,7 +93,7 @@ public static class Shots
 
     private enum BulletKind { Tracer, Nail, Pea }
 
-    /// <param name="hit">Heard of whatever it strikes.</param>
+    /// <param name="hit">The sound of everything that the shot hits.</param>
     private static T Make<T>(string name, AudioClipBundle? hit) where T : ShootEffect, new()
     {
         var effect = new SceneObject(name).Add<T>();
@@ -101,7 +103,7 @@ public static class Shots
         return effect;
     }
 
-    /// <summary>What it strikes sounds like what that is made of.</summary>
+    /// <summary>Makes a shot whose hits sound like the material of what they strike.</summary>
     private static T Make<T>(string name) where T : ShootEffect, new()
     {
         var effect = Make<T>(name, SoundTable.Find("metal hit"));
@@ -152,7 +154,7 @@ public static class Shots
         return effect;
     }
 
-    /// <summary>A bright core in a dim coat, 1 long.</summary>
+    /// <summary>Makes the mesh of a beam, 1 long: a bright core in a dim coat.</summary>
     private static SceneObject MakeBeam(float width, bool isCold)
     {
         var (core, coat) = isCold ? (Color.White, Paint.Ice) : (Paint.Lens, Palette.Held);
@@ -167,7 +169,7 @@ public static class Shots
         return beam;
     }
 
-    /// <summary>A white core in ice: two strips that the material makes crooked.</summary>
+    /// <summary>Makes the mesh of a bolt, a white core in ice: two strips that the material makes crooked.</summary>
     private static Mesh MakeBolt()
     {
         const int columns = 7;
@@ -190,7 +192,7 @@ public static class Shots
         mesh.SetColors(colors.ToArray());
         mesh.SetTexCoords(0, texCoords.ToArray());
         mesh.SetIndices(0, indices.ToArray());
-        // It is thrown about within its own width.
+        // The material moves the points of the bolt, but only within its width.
         mesh.Bounds = new(default, new(0.5f, 1, 0.1f));
         return mesh;
     }

@@ -6,10 +6,12 @@ using static Kelmora.Store.Modification.CommandData;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What is sold, a row each, but for the hero's things. Prices are those of the first base.</summary>
+/// <summary>
+/// The items of the stores, one row for each, except the hero's things. Prices are those of the first base.
+/// </summary>
 public static class StoreItems
 {
-    // Who sells what: a store offers the items that share a bit with its mask.
+    // The masks of the stores. A store offers the items that share a bit with its mask.
     public const int BaseMask = 1;
     public const int HeroMask = 2;
     public const int PremiumMask = 4;
@@ -18,13 +20,13 @@ public static class StoreItems
     public const int AbilityMask = 32;
     public const int FerryMask = 64;
 
-    /// <summary>Stands for no store: panels give such an item for a while, for a slide.</summary>
+    /// <summary>The mask of items that no store sells. Panels give them for a while, after an advert.</summary>
     private const int TimedMask = 128;
 
     private const string Base = nameof(StoreContext_BaseSegment);
     private const string Game = nameof(StoreContext_Play);
 
-    /// <summary>Owned by every base from the beginning.</summary>
+    /// <summary>An item that every base owns from the beginning.</summary>
     public static StoreItem NightShift => Find("Night shift");
 
     public static StoreItem AutoFuse => Find("Auto Fuse");
@@ -33,13 +35,13 @@ public static class StoreItems
     public static StoreItem NewPlanks => Find("New planks");
     public static StoreItem Permit => Find("Permit");
 
-    /// <summary>What bases sell, what they get for a held wave, and what they have for a while.</summary>
+    /// <summary>The items that bases buy, get for a held wave, or have for a while.</summary>
     public static IEnumerable<StoreItem> ForBases => GetAll(BaseMask | BonusMask | TimedMask);
 
-    /// <summary>What a base may get for a held wave.</summary>
+    /// <summary>The items that a base may get for a held wave.</summary>
     public static IEnumerable<StoreItem> Bonuses => GetAll(BonusMask);
 
-    /// <summary>What changes the whole game.</summary>
+    /// <summary>The items that change the whole game.</summary>
     public static IEnumerable<StoreItem> ForGame => GetAll(PremiumMask | MineMask | FerryMask);
 
     internal static void Make()
@@ -73,7 +75,7 @@ public static class StoreItems
             new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
         Sell(new("Lasting wages", "wages", Icons.Mint, "{{Amount}} coins more a minute, for good."),
             new Modification_LastingWages { Levels = 5, ValidContexts = [Base] }, BonusMask);
-        // Older saves know it by this id.
+        // Older saves contain this id.
         Sell(new("Wages in advance", "tenmin", Icons.Coin, "{{Amount}} coins, now."), Wages(3, new(coins, 100)), BonusMask);
         Sell(new("Strong tea", "tea", Icons.Tea, "Recovery takes a quarter less."), Does(Base, While("HealInterval*=0.75")), BonusMask);
 
@@ -95,10 +97,10 @@ public static class StoreItems
             new Modification_StarterPack { StandardIncomeSeconds = new(coins, 30), PremiumIncome = new(gems, 20), ValidContexts = [Game] }, PremiumMask);
     }
 
-    /// <summary>What the card of an item tells.</summary>
-    /// <param name="Tiers">How often it can be bought; 0 for always.</param>
-    /// <param name="Price">Of the first.</param>
-    /// <param name="Times">What the price grows by for each more.</param>
+    /// <summary>What the card of an item shows.</summary>
+    /// <param name="Tiers">How often it can be bought; 0 for any number of times.</param>
+    /// <param name="Price">The price of the first one.</param>
+    /// <param name="Times">The factor by which the price grows with each one.</param>
     private readonly record struct Card(string Name, string Id, Sprite Icon, string Says, int Tiers = 0, ResourceSet Price = default, float Times = 1);
 
     private static StoreItem Sell(Card card, Modification.CommandData[] commands, int mask = BaseMask) => Sell(card, Does(Base, commands), mask);
@@ -131,7 +133,7 @@ public static class StoreItems
     private static Modifier_DeliverResourceByDuration Wages(int minutes, ResourceSet atLeast) =>
         new() { Duration = minutes * 60, MinimumAmount = atLeast, ValidContexts = [Base, Game] };
 
-    /// <summary>Holds for as long as it is owned.</summary>
+    /// <summary>Makes commands that have an effect for as long as the item is owned.</summary>
     internal static Modification.CommandData[] While(params string[] commands) =>
         Array.ConvertAll(commands, static command => Modification.ParseCommand(command) with { Type = ModificationTypes.Continuous });
 

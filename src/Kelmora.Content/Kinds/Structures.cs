@@ -6,12 +6,15 @@ using Kelmora.Engine.Collision;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>Everything that can stand in a slot or on free ground, for saves, and what belongs to the bases themselves.</summary>
+/// <summary>
+/// The catalogue of everything that can stand in a slot or on free ground, for saves, and the parts of the bases
+/// themselves.
+/// </summary>
 public static class Structures
 {
     public const string All = "Everything built";
 
-    /// <summary>The kinds of what is raised by hand.</summary>
+    /// <summary>The kinds of things that soldiers raise by hand.</summary>
     public const string Beacon = "Beacon", Bunker = "Bunker";
 
     public static EBuilding LampShed => Find(All).FindByName("Lamp shed")!;
@@ -30,7 +33,7 @@ public static class Structures
         });
     }
 
-    /// <summary>Scenery: it costs nothing, and is worth nothing.</summary>
+    /// <summary>Makes the lamp shed. It is scenery, so it costs nothing and is worth nothing.</summary>
     private static EBuilding MakeLampShed()
     {
         var shed = new SceneObject("Lamp shed").Add<EBuilding>();

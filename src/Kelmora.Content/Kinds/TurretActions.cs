@@ -3,10 +3,12 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What can be done with a turret that is carried. The upgrade also makes the prices of the turret store.</summary>
+/// <summary>
+/// The actions for a turret that is carried. The upgrade also computes the prices of the turret store.
+/// </summary>
 public static class TurretActions
 {
-    /// <summary>Half of what a turret costs in gems that is one behind the best.</summary>
+    /// <summary>Half the price in gems of a turret that is one below the best.</summary>
     private const int GemsBase = 15;
 
     public static TA_Delete Delete => Assets.Find<TA_Delete>("Delete turret")!;

@@ -6,45 +6,47 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Kinds;
 
-// All that tells one kind from another. Who puts a new one between two others adds a row between theirs.
+// The differences between the kinds of turrets. A new kind between two others needs a row between theirs.
 public static partial class Turrets
 {
-    /// <summary>What a turret is worth at one of its levels.</summary>
-    /// <param name="Coins">Every ten seconds.</param>
-    /// <param name="Shots">A second.</param>
-    /// <param name="Drawn">Of the horde.</param>
+    /// <summary>The values of a turret at one of its levels.</summary>
+    /// <param name="Coins">The coins that it earns every ten seconds.</param>
+    /// <param name="Shots">The number of shots per second.</param>
+    /// <param name="Drawn">How much of the horde it draws.</param>
     private readonly record struct Level(int Coins, int Damage, int Shots, int Range, int Drawn);
 
-    /// <param name="Home">Which bases take it.</param>
-    /// <param name="Says">What the store's card shows besides its numbers.</param>
+    /// <param name="Home">The keyword of the bases that take it.</param>
+    /// <param name="Says">The text on the store's card, besides the numbers.</param>
     private sealed record Row(string Name, string Id, string Home, Sprite Icon, string Says)
     {
-        /// <summary>The level that a base needs before two of the kind below are fused into it there.</summary>
+        /// <summary>
+        /// The level that a base needs before two turrets of the kind below can be fused into this one there.
+        /// </summary>
         public int FusedFrom { get; init; }
 
-        /// <summary>What it costs in coins once it is far behind the best; 0 for what nobody sells.</summary>
+        /// <summary>The price in coins once it is far below the best turret; 0 when it isn't sold.</summary>
         public int Price { get; init; }
 
-        /// <summary>How high over the ground the joint is that tilts, on which the head hangs.</summary>
+        /// <summary>The height over the ground of the joint that tilts the head.</summary>
         public float Height { get; init; }
 
         public Action<SceneObject>? Head { get; init; }
 
-        /// <summary>What turns below the head, but does not tilt.</summary>
+        /// <summary>Builds the part that turns below the head, but doesn't tilt.</summary>
         public Action<SceneObject>? Stand { get; init; }
 
         public ShootEffect? Shot { get; init; }
 
-        /// <summary>Where its shots begin, from the joint that tilts.</summary>
+        /// <summary>Where its shots begin, relative to the joint that tilts.</summary>
         public Vector3 Muzzle { get; init; } = new(0, 0, 1.5f);
 
-        /// <summary>What moves when it fires.</summary>
+        /// <summary>Adds the movement of the parts when it fires.</summary>
         public Action<AnimationClip>? Recoil { get; init; }
 
         public Level[] Levels { get; init; } = [];
     }
 
-    /// <summary>From the weakest to the strongest.</summary>
+    /// <summary>The kinds, from the weakest to the strongest.</summary>
     private static Row[] ListRows() =>
     [
         new("Popgun", "popgun", Yard, Icons.Popgun, "Shoots peas. Hard ones.")

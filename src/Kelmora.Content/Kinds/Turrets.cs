@@ -10,25 +10,27 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>Every kind of turret, a row each. Two of a kind become one of the next.</summary>
+/// <summary>The kinds of turrets, one row for each. Two of one kind are fused into one of the next.</summary>
 public static partial class Turrets
 {
     /// <summary>The catalogue of turrets, for saves and menus.</summary>
     public const string All = "Turrets";
 
-    /// <summary>What crates and the turret store choose from.</summary>
+    /// <summary>The kinds from which crates and the turret store choose.</summary>
     public const string Shown = "Turret kinds";
 
-    /// <summary>Which bases take a turret: each knows one of these.</summary>
+    /// <summary>The keywords of bases. A base takes the turrets that have its own.</summary>
     public const string Yard = "Yard", Hill = "Hill", High = "High", Sea = "Sea";
 
-    /// <summary>The home of a turret that no base takes: two Sunlamps light the great lamp.</summary>
+    /// <summary>
+    /// The keyword of a turret that no base takes, because two Sunlamps light the great lamp instead.
+    /// </summary>
     private const string Core = "Core";
 
     private const string Turret = "Turret";
     private const float BeamTicks = 20;
 
-    // A shot starts high up and ends on the ground, behind whom it is meant for.
+    // A shot starts high up and ends on the ground, so it has to fly this much further than its target.
     private const float Overshoot = 2.5f;
     private const float HeightOnPictures = 2.6f;
 
@@ -43,7 +45,7 @@ public static partial class Turrets
     /// <summary>A template by name.</summary>
     public static EBuilding Find(string name) => Assets.Find<BuildingCollection>(All)!.FindByName(name)!;
 
-    /// <summary>The lowest level among the turrets that are at home somewhere.</summary>
+    /// <summary>The lowest level among the turrets with a keyword.</summary>
     internal static int GetLowestLevel(string home) => Chain.Find(turret => Array.IndexOf(turret.Type!.Keywords, home) >= 0)!.Type!.BaseLevel;
 
     internal static void Make()
@@ -67,7 +69,7 @@ public static partial class Turrets
     private static void Add(Row row)
     {
         var turret = Build<ETurret>(row);
-        // Above all levels of the kind below.
+        // The levels begin above those of the kind below.
         turret.Type!.BaseLevel = Chain is [.., { Type: { } below }] ? below.BaseLevel + below.LevelCount : 0;
         turret.Type.RequiredSegmentLevel = row.FusedFrom;
         turret.Type.Cost = row.Price > 0 ? new(_coins, row.Price) : default;
@@ -108,19 +110,23 @@ public static partial class Turrets
                 Income = new(_coins, level.Coins),
                 IncomeInterval = 10,
                 Range = level.Range,
-                // A beam hurts many times a second, each time a little.
+                // A beam hits many times a second, each time with a part of the damage.
                 HitDamage = isBeam ? Math.Max(1, (int)MathF.Round(level.Damage * level.Shots / (BeamTicks * ((SE_Ray)shot!).Duration))) : level.Damage,
                 ShootInterval = 1f / level.Shots,
                 ShootCount = 1,
                 EnemyDrawDPM = level.Drawn,
             });
         if (!isBeam && levels is [var first, ..] && first.Shots > 1)
-            (turret.Burst, turret.BurstInterval) = (first.Shots, 0.24f);
+            {
+                turret.Burst = first.Shots;
+                turret.BurstInterval = 0.24f;
+            }
 
         body.Add(new BoxCollider { Centre = new(0, 1.2f, 0), Size = new(2, 2.4f, 2) });
-        // A head reaches far beyond its foot, and behind a house it is all that is seen.
+        // The head can be clicked as well. It reaches far beyond its foot, and behind a house nothing else may be
+        // visible.
         tilt.AddTouch();
-        // It is taken by the stone it stands on, too.
+        // A press on the stone below the turret takes the turret, too.
         var stone = body.Joint("Stone", default);
         stone.Layer = Layers.Pick;
         stone.Add(new BoxCollider { Centre = new(0, 0.2f, 0), Size = new(2.7f, 0.4f, 2.7f) });
@@ -131,7 +137,7 @@ public static partial class Turrets
         return turret;
     }
 
-    /// <summary>The box around a thing's own place and all that is seen of it.</summary>
+    /// <summary>The box around an object's own place and all its visible parts.</summary>
     private static Bounds Measure(SceneObject thing)
     {
         var parts = new List<MeshRenderer>();
@@ -145,10 +151,13 @@ public static partial class Turrets
         return whole;
     }
 
-    /// <summary>Does what needs the whole turret: how large pictures show it, and which parts fly when it is fused.</summary>
+    /// <summary>
+    /// Finishes a turret that has all its parts: finds how large pictures show it, and which parts fly when it is
+    /// fused.
+    /// </summary>
     private static void Finish(ETurret turret)
     {
-        // Tall ones are shown smaller where they stand alone, to be seen whole.
+        // Tall turrets are smaller in pictures, so that they are visible as a whole.
         turret.Type!.DisplayScale = MathF.Min(1, HeightOnPictures / Measure(turret.SceneObject).Max.Y);
         turret.FuseModel = turret.SceneObject.Add<FuseEffectModel>();
         turret.FuseModel.Bake();
@@ -163,7 +172,7 @@ public static partial class Turrets
         _ => TurretFeet.Yard,
     };
 
-    /// <summary>Gives the second level its second barrel.</summary>
+    /// <summary>Gives the Popgun a second barrel at its second level.</summary>
     private static void ShowBarrels(ETurret popgun)
     {
         var tilt = popgun.PitchPivots[0];
@@ -175,7 +184,7 @@ public static partial class Turrets
     private static void AddGreatLamp()
     {
         var lamp = Build<ETurretMega>(LampRow);
-        // It takes the place of the core.
+        // The great lamp takes the place of the core.
         lamp.Type!.BaseLevel = Chain[^1].Type!.BaseLevel;
         lamp.Type.RequiredSegmentLevel = 3;
         lamp.ShootInterval = 1.6f;
@@ -187,7 +196,7 @@ public static partial class Turrets
             var light = lamp.PitchPivots[0].Find($"Side{side}")!.Find($"Light{side}")!.SceneObject;
             lamp.RangeParts.Add(new(1, light));
             light.Active = false;
-            // Flatter, and it would hide in its lens.
+            // The depth isn't scaled, because a flatter light would be hidden in its lens.
             lamp.ClipUnlocking.Scale(light.Name, static share => new(new Vector2(Scalar.SmoothStep(0, 1, share)), 1));
         }
         Finish(lamp);
@@ -197,14 +206,14 @@ public static partial class Turrets
     private static void AddRiveter()
     {
         var riveter = Build<ETurret>(RiveterRow);
-        // Who clicks one and waits silences both, also with the first rifle.
+        // With so few hit points, even the first rifle silences both: the player only has to click one and wait.
         riveter.HitPoints = 20;
         riveter.MaxHitPoints = 20;
         TurretFeet.Hostile(riveter.SceneObject);
         Finish(riveter);
     }
 
-    /// <summary>The movement of a shot, which leaves at the mark.</summary>
+    /// <summary>The clip of a turret that fires. The shot leaves at the clip's mark.</summary>
     private static AnimationClip Recoil(Row row)
     {
         var clip = new AnimationClip($"{row.Name} fires", 0.3f).Tell(0, TurretAnimHelper.ShootEvent);

@@ -7,7 +7,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What makes the hero stronger, and what works for him by itself. The Outfitter sells it, three tiers of each.</summary>
+/// <summary>The upgrades and the helpers of the hero. The Outfitter sells three tiers of each.</summary>
 public static class Upgrades
 {
     private const int Tiers = 3;
@@ -24,7 +24,7 @@ public static class Upgrades
 
     private static EI_PassiveUpgrade Helper(PassiveUpgrade helper) => new() { VisualsTemplate = Exhibits.Of(helper.SceneObject), UpgradeTemplate = helper };
 
-    /// <summary>Something that is seen on the hero, another look for each tier.</summary>
+    /// <summary>Makes an upgrade that is visible on the hero, with another look for each tier.</summary>
     private static EI_PassiveUpgrade Worn(string name)
     {
         var looks = new CustomizableItem[Tiers];

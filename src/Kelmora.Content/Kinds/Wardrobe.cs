@@ -4,28 +4,29 @@ using Kelmora.Rendering;
 namespace Kelmora.Content.Kinds;
 
 /// <summary>
-/// What people can wear and hold. Each piece is found by its name: <c>Wardrobe.Find("Hard hat 2")</c>.
+/// The clothes and the things to hold that people can have. Each piece is found by its name: <c>Wardrobe.Find("Hard hat
+/// 2")</c>.
 /// </summary>
 public static class Wardrobe
 {
     public const string Catalogue = "Wardrobe";
 
-    /// <summary>The hero as he is at first, and everybody who only holds a weapon.</summary>
+    /// <summary>The looks of the hero at first, and of people who only hold a weapon.</summary>
     public const string HeroLook = "Hero", PlainLook = "Plain";
 
-    /// <summary>What the hero wears by himself.</summary>
+    /// <summary>The clothes that the hero wears unless the player chooses others.</summary>
     public const string HeroClothes = "Hero's clothes";
 
-    /// <summary>What the hero chooses for its looks.</summary>
+    /// <summary>The categories of clothes that the player chooses for the hero.</summary>
     public const string Headgear = "Headgear", Coats = "Coat", Extras = "Extras";
 
     /// <summary>What the hero carries on his back for a mission.</summary>
     public const string GreatBulb = "Great bulb", BagOfCamp = "Bag of the camp", MailSack = "Mail sack", Letter = "Letter";
 
-    /// <summary>What comes in a colour of his choice.</summary>
+    /// <summary>The parts of the hero whose colour the player chooses.</summary>
     public const string Skin = "Skin", Coat = "Coat", Scarf = "Scarf", Hat = "Hat";
 
-    /// <summary>Cloth in these would look like none.</summary>
+    /// <summary>The colours of skin. Cloth isn't offered in them, because it would look like skin.</summary>
     public static readonly string[] SkinTones = ["Light", "Tan", "Brown", "Dark"];
 
     private static readonly (string Name, uint Color)[] Colors =
@@ -34,7 +35,7 @@ public static class Wardrobe
         ("Blue", 0x3BA7D9), ("Red", 0xC4533C), ("Teal", 0x3F8F8A), ("Yellow", 0xD9A63A), ("Cream", 0xD9CFB8),
     ];
 
-    // A look knows them by their place: new ones come last.
+    // Looks refer to a channel by its index, so new ones have to be added at the end.
     private static readonly string[] Channels = ["Default", Skin, Coat, Scarf, Hat];
 
     // Cloth and skin are sewn in white, and take the colours of the look.
@@ -42,7 +43,7 @@ public static class Wardrobe
 
     private static readonly Lazy<Dictionary<string, CustomizablePart[]>> Pieces = new(Sew);
 
-    public static CustomizableItem Find(string name) => Assets.Find<CustomizableItem>(name) ?? throw new ArgumentException($"Nobody has sewn a \"{name}\".");
+    public static CustomizableItem Find(string name) => Assets.Find<CustomizableItem>(name) ?? throw new ArgumentException($"There are no clothes named \"{name}\".");
 
     internal static void Make()
     {
@@ -53,7 +54,7 @@ public static class Wardrobe
             Colors = Array.ConvertAll(Colors, static row => new CustomizableIds.NamedColor(row.Name, Color32.Hex(row.Color))),
             Categories =
             [
-                // The very first one counts for nothing in a look's hash, so it must be one that nobody puts on or off.
+                // The first item doesn't count in a look's hash, so it must be one that is never put on or taken off.
                 Category("Clothes", HeroClothes),
                 Category("Weapons", "Rifle", "Sprayer", "Long barrel", "Hot lamp", "Fog lamp"),
                 Category("Hats", "Hard hat 1", "Hard hat 2", "Hard hat 3"),

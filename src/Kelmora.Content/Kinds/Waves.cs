@@ -2,18 +2,23 @@ using Kelmora.Content.Models;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>The waves of each base, a row each. They were balanced together: whoever changes one plays them all again.</summary>
+/// <summary>
+/// The waves of each base, one row for each. They are balanced against each other: after a change, all have to be
+/// played again.
+/// </summary>
 public static class Waves
 {
     /// <param name="Base">The file id of the base; its waves come in this order.</param>
-    /// <param name="Turret">The kind, at its best, without which it does not begin.</param>
-    /// <param name="Takes">So many of that kind hold it. One of the kind below is worth 0.55 of one.</param>
-    /// <param name="Sleepers">Who rises first takes the middle: broad ones after many narrow ones would stand in a ring round them.</param>
-    /// <param name="Surges">Each is larger than the one before.</param>
-    /// <param name="Roads">By which they come, in turn.</param>
+    /// <param name="Turret">The kind of turret that the base needs, at its highest level, before the wave
+    /// begins.</param>
+    /// <param name="Takes">How many turrets of that kind hold the wave. One of the kind below counts as 0.55.</param>
+    /// <param name="Sleepers">The kinds in the order in which they rise. Broad ones come first, or they would stand in
+    /// a ring around the others.</param>
+    /// <param name="Surges">The number of surges, each of which is larger than the one before.</param>
+    /// <param name="Roads">The number of roads by which they come, in turn.</param>
     public sealed record Row(string Base, string Turret, double Takes, (string Kind, int Count)[] Sleepers, int Surges, Boss? Boss = null, int Roads = 2);
 
-    /// <param name="Figure">Makes a new one each time.</param>
+    /// <param name="Figure">Makes a new figure at each call.</param>
     public sealed record Boss(string Name, int Health, Func<SceneObject> Figure);
 
     public static readonly Row[] Rows =

@@ -6,7 +6,9 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What the hero holds in his hands, a row each. Found as <c>Assets.Find&lt;EI_Weapon&gt;(Weapons.Rifle)</c>.</summary>
+/// <summary>
+/// The weapons of the hero, one row for each. Found as <c>Assets.Find&lt;EI_Weapon&gt;(Weapons.Rifle)</c>.
+/// </summary>
 public static class Weapons
 {
     public const string Rifle = "Rifle";

@@ -18,15 +18,15 @@ public static class ZombieKinds
     public const string Brute = "Brute";
     public const string Husk = "Husk";
 
-    /// <summary>Whoever comes when nobody in particular is meant.</summary>
+    /// <summary>The company that rises when no other is named.</summary>
     public const string Anybody = "Anybody";
 
     private const ZombieBehaviourFlags Usual =
         ZombieBehaviourFlags.AttackSource | ZombieBehaviourFlags.AttackInRange | ZombieBehaviourFlags.MeleeAttack;
 
-    /// <param name="Looks">How many of them look different.</param>
-    /// <param name="Width">Of the room that one takes up.</param>
-    /// <param name="Health">From this to one less than this and the luck.</param>
+    /// <param name="Looks">The number of figures that look different.</param>
+    /// <param name="Width">The width of the room that one sleeper takes up.</param>
+    /// <param name="Health">The least hit points. The most are one less than this and <c>Luck</c> together.</param>
     private sealed record Row(
         string Name, int Looks, float Width, int Health, int Luck, float Walks, float Runs, int Coins, ZombieBehaviourFlags Behaviours = Usual);
 
@@ -40,7 +40,9 @@ public static class ZombieKinds
         new(Husk, 2, 0.9f, 200, 0, 0.3f, 1.3f, 60),
     ];
 
-    /// <summary>Who rises together; a name that comes twice comes twice as often.</summary>
+    /// <summary>
+    /// The companies, which are kinds that rise together. A kind that is listed twice comes twice as often.
+    /// </summary>
     private static readonly (string Name, string[] Kinds)[] Companies =
     [
         (Anybody, [Walker, Walker, Walker, Runner, Bloomer]),

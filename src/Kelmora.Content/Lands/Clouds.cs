@@ -2,18 +2,20 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Lands;
 
-/// <summary>The clouds over the land, of which only the shadows are seen.</summary>
+/// <summary>The clouds over the land. Only their shadows are visible.</summary>
 public static class Clouds
 {
     private const int Size = 256;
 
-    /// <summary>What is left of the sun below the thickest cloud.</summary>
+    /// <summary>The share of the sunlight that is left below the thickest cloud.</summary>
     private const float Thickest = 0.68f;
 
     /// <summary>Where the clouds begin, so that the first base lies in the sun for the first minutes.</summary>
     private static readonly Vector2 Start = new(0.3f, 0.8f);
 
-    /// <summary>How much sun reaches each place, in red. Repeats without a seam.</summary>
+    /// <summary>
+    /// Makes the texture with the share of sunlight at each place, in red. It repeats without a seam.
+    /// </summary>
     public static Texture MakeCover()
     {
         var cover = new Texture(Size, Size, TextureFormat.R8, mipmaps: true, "Cloud cover") { Wrap = TextureWrap.Repeat };

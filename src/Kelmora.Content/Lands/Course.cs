@@ -57,6 +57,6 @@ public sealed class Course
     private static Vector2 Between(Vector2 before, Vector2 a, Vector2 b, Vector2 after, float t) =>
         0.5f * (2 * a + (b - before) * t + (2 * before - 5 * a + 4 * b - after) * t * t + (3 * a - before - 3 * b + after) * t * t * t);
 
-    /// <param name="Distance">Positive to the left of the line.</param>
+    /// <param name="Distance">The distance from the line, above zero to its left.</param>
     public readonly record struct Nearest(float Distance, Vector2 Place);
 }

@@ -2,7 +2,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Lands;
 
-/// <summary>The kinds of ground that every land is painted with, by their place in its table.</summary>
+/// <summary>The kinds of ground with which every land is painted, as indices in its table.</summary>
 public static class GroundKind
 {
     public const int Base = 0;
@@ -13,13 +13,13 @@ public static class GroundKind
     public const int Road = 5;
     public const int SeaBed = 6;
 
-    /// <summary>Long dry grass, where nobody mows.</summary>
+    /// <summary>Long, dry grass that is never mown.</summary>
     public const int Meadow = 7;
 
-    /// <summary>Heather and thin grass, where the wind goes.</summary>
+    /// <summary>Heather and thin grass, for windy places.</summary>
     public const int Heath = 8;
 
-    /// <summary>Needles and leaves, where trees keep the sun away.</summary>
+    /// <summary>Needles and leaves, for the ground below trees.</summary>
     public const int Woodland = 9;
 
     private static readonly (string Name, TerrainType.Flags Type)[] Kinds =

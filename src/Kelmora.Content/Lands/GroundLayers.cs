@@ -2,7 +2,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Lands;
 
-/// <summary>How each kind of ground lies and blends.</summary>
+/// <summary>The settings with which the kinds of ground are laid over each other and blended.</summary>
 public static class GroundLayers
 {
     public static HTerrainBakedLayers Make()

@@ -63,7 +63,9 @@ public static class GroundPictures
         return shards;
     }
 
-    /// <summary>Which shard's point is nearest, among the neighbours around the edge too.</summary>
+    /// <summary>
+    /// The index of the shard whose point is nearest to a place, even across the edge of the picture.
+    /// </summary>
     private static int FindShard(Shard[] shards, int count, Vector2 place)
     {
         var (column, row) = ((int)place.X, (int)place.Y);
@@ -79,7 +81,7 @@ public static class GroundPictures
         return best;
     }
 
-    /// <param name="Shards">Along one side of the picture.</param>
+    /// <param name="Shards">The number of shards along one side of the picture.</param>
     /// <param name="Relief">How much the shards are tilted.</param>
     private readonly record struct Surface(Color Dark, Color Light, int Shards, float Relief);
 

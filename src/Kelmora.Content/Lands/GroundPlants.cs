@@ -4,7 +4,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Lands;
 
-/// <summary>What grows and lies on the ground by the thousand.</summary>
+/// <summary>Small things that grow or lie on the ground by the thousand.</summary>
 internal sealed class GroundPlants
 {
     private readonly Material _growing = new("Decoration");

@@ -1,4 +1,4 @@
 namespace Kelmora.Content.Lands;
 
-/// <summary>What a wood is made of.</summary>
+/// <summary>The kinds of trees in a wood.</summary>
 public enum Growth { Pines, Leaves, Birches, Mixed, Dead }

@@ -6,13 +6,15 @@ using ToggleRange = Kelmora.Terrain.HTE_ComponentBase.ToggleRange;
 
 namespace Kelmora.Content.Lands;
 
-/// <summary>What people did to a land, as edits: each road, field, pond and yard is one or two of them.</summary>
+/// <summary>
+/// Makes the edits of a land for everything that people built: each road, field, pond and yard is one or two of them.
+/// </summary>
 internal sealed class LandEdits(LandPlan plan, WildLand wild)
 {
-    // How far the ground around a road or a yard gives way to it.
+    // The distances over which the ground beside a road or a yard changes to its height.
     private const float Shoulder = 1.2f, RoadSlope = 6, YardSlope = 9;
 
-    // Sea level lies at -2 everywhere. From land near 0 the water's edge is so far out on the slope.
+    // Sea level is -2 everywhere. On land near height 0, the edge of a pond's water lies this far out on its slope.
     private const float PondBed = -2.9f, PondSlope = 10, PondShallows = 3.8f;
 
     private readonly SceneObject _root = new("Edits");
@@ -69,7 +71,7 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
         edit.DepositIntensity = 0.3f;
     }
 
-    /// <summary>A road follows the land along its middle and is level across.</summary>
+    /// <summary>Makes a road, which follows the land along its middle and is level across.</summary>
     private void GradeRoad(LandPlan.Road road)
     {
         const int steps = 4;
@@ -85,7 +87,7 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
         Add<HTE_Mesh>("Road bed", default).SceneObject.Add(new MeshFilter { Mesh = ribbon });
     }
 
-    /// <summary>Dirt along both sides, wider here and there.</summary>
+    /// <summary>Paints dirt along both sides of a road, wider here and there.</summary>
     private void Wear(string name, Course course, float half)
     {
         var points = course.Points;
@@ -133,7 +135,7 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
         edit.Polygon.RecomputeCache();
     }
 
-    /// <summary>A round patch with a ragged edge.</summary>
+    /// <summary>Paints a round patch with a ragged edge.</summary>
     private void Paint(string name, int kind, Vector2 place, float radius, float raggedness)
     {
         var edit = Add<HTE_Paint>(name, place.AppendY(0));
@@ -167,14 +169,14 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
         return owner.Add<T>();
     }
 
-    /// <summary>Level up to a radius, and from there back to the land over some way.</summary>
+    /// <summary>A range that is level up to a radius, and from there slopes back to the land.</summary>
     private static HTE_ComponentBase.RangeMasking Plateau(float radius, float slope)
     {
         var half = radius + slope / 2;
         return new(new ToggleRange(half), 1 - slope / (2 * half));
     }
 
-    /// <summary>A mesh along a course, through the same points across it everywhere.</summary>
+    /// <summary>Makes a mesh along a course, with the same profile everywhere.</summary>
     private static Mesh MakeRibbon(Course course, ReadOnlySpan<(float Side, float Share)> profile, Func<Vector2, float> heightAt)
     {
         var points = course.Points;

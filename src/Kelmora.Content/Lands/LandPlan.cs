@@ -8,26 +8,26 @@ public sealed record LandPlan
 
     public required int Scale { get; init; }
 
-    /// <summary>Beyond this line, to its left from the first point to the last, lies the sea.</summary>
+    /// <summary>The line of the coast. The sea lies to its left, going from the first point to the last.</summary>
     public required Vector2[] Coast { get; init; }
 
     public required Hill[] Hills { get; init; }
     public required Cliff[] Cliffs { get; init; }
     public required Pad[] Pads { get; init; }
-    /// <summary>Level ground without a floor, for what has to stand upright.</summary>
+    /// <summary>Level ground without a floor, for things that have to stand upright.</summary>
     public Pad[] Terraces { get; init; } = [];
 
     public required Road[] Roads { get; init; }
 
-    /// <summary>Worn by feet and wheels: they follow every bump.</summary>
+    /// <summary>Roads that were worn by feet and wheels, and follow every bump of the land.</summary>
     public Road[] Tracks { get; init; } = [];
     public Pond[] Ponds { get; init; } = [];
     public Field[] Fields { get; init; } = [];
 
-    /// <summary>What grows in some part of the land, where it is not plain grass.</summary>
+    /// <summary>Patches of the land where something other than plain grass grows.</summary>
     public Bare[] Floors { get; init; } = [];
 
-    /// <summary>Where no grass grows: it would come up through floors.</summary>
+    /// <summary>Patches without any grass, because it would come up through floors.</summary>
     public Bare[] Bares { get; init; } = [];
 
     /// <summary>A round hill, flat on top when its crown is wide.</summary>
@@ -44,10 +44,10 @@ public sealed record LandPlan
     /// <summary>A hole down to the water.</summary>
     public readonly record struct Pond(Vector2 Place, float Radius);
 
-    /// <summary>Slopes that rain has run down for a long time.</summary>
+    /// <summary>Slopes in which rain has worn gullies.</summary>
     public Slope[] Slopes { get; init; } = [];
 
-    /// <summary>A patch of another ground, as a rule of dirt.</summary>
+    /// <summary>A round patch of another kind of ground, usually dirt.</summary>
     public readonly record struct Bare(Vector2 Place, float Radius, int Kind = GroundKind.Dirt);
 
     public readonly record struct Slope(Vector2 Place, float Radius);

@@ -3,7 +3,10 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Lands;
 
-/// <summary>Soil slides until no slope is too steep for it, and no single cell stands out: low sun would make dark spikes of those. Cliffs stay.</summary>
+/// <summary>
+/// Lowers slopes that are too steep for soil, and single cells that stand out, which low sun would turn into dark
+/// spikes. Cliffs stay.
+/// </summary>
 internal static class LooseGround
 {
     private const int Passes = 12;

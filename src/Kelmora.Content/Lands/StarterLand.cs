@@ -15,7 +15,7 @@ public static class StarterLand
     public static readonly LandPlan.Pad Quarry = new(new(158, 112), 12, 0.4f);
     public static readonly LandPlan.Pad Lighthouse = new(new(256, 198), 12, 5.3f);
 
-    /// <summary>What the stored terrain was made from; the tool make-land makes it anew.</summary>
+    /// <summary>The plan from which the stored terrain was made. The tool make-land makes the terrain again.</summary>
     public static readonly LandPlan Plan = new()
     {
         Size = new Int2(192, 192),
@@ -53,13 +53,13 @@ public static class StarterLand
         ],
         Tracks =
         [
-            // Trodden by those who come each night.
+            // Tracks of the sleepers who come each night.
             new(3, [new(121, -12), new(120, 10), new(132, 60), new(150, 86), new(154, 98)]),
             new(2.6f, [new(120, 12), new(100, 50), new(87, 80), new(85, 88)]),
             new(3, [new(352, -12), new(350, 10), new(330, 50), new(312, 84), new(306, 90)]),
             new(3, [new(400, 216), new(372, 214), new(320, 214), new(282, 208), new(269, 204)]),
 
-            // Lanes between the places of the living.
+            // Lanes between the places where people live.
             new(2.6f, [new(168, 144), new(150, 147), new(128, 145), new(108, 150), new(86, 154), new(62, 150), new(43, 146)]),
             new(2.4f, [new(102, 46), new(84, 41), new(64, 38), new(47, 44), new(40, 58)]),
             new(2.4f, [new(288, 96), new(274, 88), new(262, 74), new(248, 60), new(236, 50)]),
@@ -78,7 +78,7 @@ public static class StarterLand
             new(new(345, 176), 26, GroundKind.Meadow),
             new(new(188, 94), 9, GroundKind.Heath), new(new(199, 92), 7, GroundKind.Rock), new(new(196, 74), 6, GroundKind.Rock),
             new(new(172, 82), 8, GroundKind.Heath),
-            // What the quarry left, and the bare crowns of the two heights.
+            // The ground of the quarry, and the bare crowns of the two heights.
             new(Quarry.Place, 20, GroundKind.Dirt), new(new(172, 122), 7, GroundKind.Rock), new(new(143, 103), 8, GroundKind.Rock),
             new(new(146, 125), 6, GroundKind.Rock), new(new(170, 95), 6, GroundKind.Rock),
             new(new(286, 113), 6, GroundKind.Rock), new(new(316, 88), 6, GroundKind.Rock), new(new(246, 212), 7, GroundKind.Rock),

@@ -1,6 +1,6 @@
 namespace Kelmora.Content.Lands;
 
-/// <summary>Where trees stand together on the starter land. The ground below them is made with it.</summary>
+/// <summary>The woods of the starter land. The ground below them is made together with the land.</summary>
 public static class StarterWoods
 {
     public static readonly Wood[] All =
@@ -22,14 +22,14 @@ public static class StarterWoods
         new(Growth.Dead, new(254, 114), 13), new(Growth.Pines, new(262, 70), 27), new(Growth.Pines, new(236, 92), 9), new(Growth.Birches, new(332, 92), 11),
         new(Growth.Mixed, new(368, 80), 16),
 
-        // Where nobody has been for a long time.
+        // In the remote parts of the land.
         new(Growth.Birches, new(166, 22), 8), new(Growth.Leaves, new(136, 36), 6), new(Growth.Birches, new(76, 60), 7), new(Growth.Leaves, new(206, 110), 6),
         new(Growth.Birches, new(222, 104), 6),
         new(Growth.Pines, new(14, 34), 13), new(Growth.Leaves, new(92, 20), 11), new(Growth.Pines, new(188, 22), 10), new(Growth.Pines, new(222, 18), 14),
         new(Growth.Mixed, new(272, 22), 15), new(Growth.Pines, new(370, 34), 15),
     ];
 
-    /// <summary>What lies and grows below the trees.</summary>
+    /// <summary>The ground below the trees of each wood.</summary>
     public static LandPlan.Bare[] Floors => Array.ConvertAll(All, wood => new LandPlan.Bare(wood.Middle, wood.Radius * 0.95f, wood.Growth switch
     {
         Growth.Birches => GroundKind.Meadow,

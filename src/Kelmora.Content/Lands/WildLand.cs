@@ -10,7 +10,7 @@ internal sealed class WildLand
 {
     private const float SeaLevel = -2;
 
-    // A cell at a border knows how far away it is, up to this many cells: so borders are drawn where they are.
+    // Cells near a border store their distance to it, up to this many cells, so that the border is drawn exactly there.
     private const float BorderCells = 1.5f;
 
     private readonly LandPlan _plan;
@@ -47,11 +47,11 @@ internal sealed class WildLand
 
     private static short ToRaw(float height) => (short)MathF.Round(height * HTerrainSystem.HeightData.HeightScale);
 
-    /// <summary>Rounds an offset to the eighths of a cell that are drawn.</summary>
+    /// <summary>Rounds an offset to eighths of a cell, the precision with which it is drawn.</summary>
     private static Point2B ToOffset(Vector2 cells) =>
         Point2B.FromFloat(new Vector2(MathF.Round(cells.X * 8), MathF.Round(cells.Y * 8)) * (127 / 8f));
 
-    /// <param name="roughness">Of small bumps, from 0 to 1.</param>
+    /// <param name="roughness">The strength of small bumps, from 0 to 1.</param>
     public float HeightAt(Vector2 place, float roughness)
     {
         var inland = -_coast.Find(place).Distance;
@@ -123,7 +123,10 @@ internal sealed class WildLand
         }
     }
 
-    /// <summary>Where lines bend, cells moved from both sides may turn a face inside out: those go back part of the way.</summary>
+    /// <summary>
+    /// Moves some cells part of the way back. Where a line bends, cells moved from both sides can turn a face inside
+    /// out.
+    /// </summary>
     private void Untangle()
     {
         const float smallest = 0.06f;
@@ -159,7 +162,7 @@ internal sealed class WildLand
         var ragged = Noise(place, 11, 7) + Noise(place, 5, 8) * 0.5f;
         var brush = new Brush();
 
-        // Every kind lies over those before it, as far as its distance is positive.
+        // Each kind covers those before it where its distance is above zero.
         brush.Lay(GroundKind.Meadow, MathF.Max(Noise(place, 48, 9) * 18 - 2.5f, (0.35f - height) * 7) + ragged * 3);
         foreach (var floor in _plan.Floors)
         {
@@ -182,11 +185,11 @@ internal sealed class WildLand
         _terrain.HeightMap.TypeCells[index].SetType((byte)brush.Kind, (byte)(strength * 255));
     }
 
-    /// <summary>-1 to 1, in waves of a length.</summary>
+    /// <summary>Smooth noise from -1 to 1, in waves of a given length.</summary>
     public static float Noise(Vector2 place, float length, int seed) =>
         CoherentNoise.Utils.GradientCoherentNoise2D(place.X / length + 0.37f, place.Y / length + 0.71f, seed);
 
-    /// <summary>Remembers what was laid down last, and how far its border is.</summary>
+    /// <summary>The kind of ground that was laid down last, and the distance to its border.</summary>
     private struct Brush()
     {
         public int Kind = GroundKind.Grass;

@@ -1,4 +1,4 @@
 namespace Kelmora.Content.Lands;
 
-/// <summary>Trees around a middle.</summary>
+/// <summary>A round wood.</summary>
 public readonly record struct Wood(Growth Growth, Vector2 Middle, float Radius);

@@ -12,7 +12,7 @@ public static class Emblem
 
     internal static readonly Sprite Tower = new DrawnSprite(new(160, 200), DrawTower, name: "Tower");
 
-    /// <summary>For the window and the task bar.</summary>
+    /// <summary>Draws the icon for the window and the task bar.</summary>
     public static Picture DrawIcon()
     {
         using var bitmap = new SKBitmap(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul);

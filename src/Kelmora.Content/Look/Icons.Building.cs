@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Look;
 
-// Building, placing and ordering.
+// The icons for building, placing and ordering.
 partial class Icons
 {
     public static readonly Sprite Build = Icon("F M8 18 L20 6 H40 L47 13 L41 19 L36 16 L29 23 L22 16 L17 21 L14 24 Z ; F M27 27 L33 21 L58 47 L51 55 Z");

@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Look;
 
-// One for each building.
+// The icons of the buildings.
 partial class Icons
 {
     public static readonly Sprite Mint = Icon(

@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Look;
 
-// What the hero wears and throws.
+// The icons of what the hero wears and throws.
 partial class Icons
 {
     public static readonly Sprite Rifle = Icon("F M4 26 H44 V22 H50 V26 H62 V32 H46 L40 38 H32 L28 50 H18 L22 38 H14 L4 44 Z");

@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Look;
 
-// The main menu.
+// The icons of the main menu.
 partial class Icons
 {
     public static readonly Sprite Settings = Icon(

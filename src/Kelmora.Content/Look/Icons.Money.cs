@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Look;
 
-// What is earned, spent and counted.
+// The icons of what is earned, spent and counted.
 partial class Icons
 {
     public static readonly Sprite Coin = Icon("F M8 32 a24 24 0 1 0 48 0 a24 24 0 1 0 -48 0 Z ; Y5 M17 32 a15 15 0 1 0 30 0 a15 15 0 1 0 -30 0 Z");

@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Look;
 
-// Where one is and can go.
+// The icons of places.
 partial class Icons
 {
     public static readonly Sprite Base =

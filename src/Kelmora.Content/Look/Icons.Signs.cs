@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Look;
 
-// What a control does, and what a thing tells.
+// The icons of controls and of signs.
 partial class Icons
 {
     public static readonly Sprite Menu = Icon("S7 M12 18 H52 M12 32 H52 M12 46 H52");

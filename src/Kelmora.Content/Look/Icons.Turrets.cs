@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Look;
 
-// One for each turret, all on one foot.
+// The icons of the turrets, which all have the same foot.
 partial class Icons
 {
     public static readonly Sprite Popgun =

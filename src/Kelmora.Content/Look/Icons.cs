@@ -16,15 +16,15 @@ public static partial class Icons
 {
     private const float Grid = 64;
 
-    // Without a starting value: the icons of other files may have come first.
+    // It has no initial value, because icons in other files may have been added before.
     private static List<Sprite>? _all;
 
-    /// <summary>Done, on a disc, for where colours stand around it.</summary>
+    /// <summary>A tick on a disc, for "done" on a coloured ground.</summary>
     public static readonly Sprite TickOnDisc = Icon("F M5 32 a27 27 0 1 0 54 0 a27 27 0 1 0 -54 0 Z ; Y7 M17 33.5 L27.5 44 L47 21.5");
 
     public static IReadOnlyList<Sprite> All => _all!;
 
-    /// <summary>Makes the icons known to texts.</summary>
+    /// <summary>Registers the icons, so that texts can show them.</summary>
     public static void Register()
     {
         foreach (var icon in All)

@@ -8,7 +8,7 @@ public static class Placing
     /// <summary>
     /// Fixes a part at a corner of its parent. The distances lead inwards from there; from the middle they lead right and up.
     /// </summary>
-    /// <param name="pivot">About this the part turns and grows, in place of the corner.</param>
+    /// <param name="pivot">The point about which the part turns and grows, if that isn't the corner.</param>
     public static T At<T>(this T part, Corner corner, float x, float y, float width, float height, Corner? pivot = null) where T : Component
     {
         part.SceneObject.At(corner, x, y, width, height, pivot);
@@ -24,7 +24,7 @@ public static class Placing
         return part;
     }
 
-    /// <summary>Spans its parent up to these distances from the edges.</summary>
+    /// <summary>Makes a part fill its parent, up to these distances from the edges.</summary>
     public static T Fill<T>(this T part, float left = 0, float bottom = 0, float right = 0, float top = 0) where T : Component
     {
         ((RectTransform)part.Transform).Fill(left, bottom, right, top);
@@ -38,7 +38,7 @@ public static class Placing
         return part;
     }
 
-    /// <summary>Spans the width of its parent along its upper edge.</summary>
+    /// <summary>Makes a part as wide as its parent, along the upper edge.</summary>
     public static T AlongTop<T>(this T part, float height, float left = 0, float right = 0, float top = 0) where T : Component
     {
         var rect = (RectTransform)part.Transform;
@@ -48,7 +48,7 @@ public static class Placing
         return part;
     }
 
-    /// <summary>Spans the width of its parent along its lower edge.</summary>
+    /// <summary>Makes a part as wide as its parent, along the lower edge.</summary>
     public static T AlongBottom<T>(this T part, float height, float left = 0, float right = 0, float bottom = 0) where T : Component
     {
         var rect = (RectTransform)part.Transform;
@@ -58,7 +58,7 @@ public static class Placing
         return part;
     }
 
-    /// <summary>What a layout around it gives it: less than 0 leaves that to the part.</summary>
+    /// <summary>Sets the size that a layout gives to a part. A value below 0 leaves it to the part.</summary>
     public static T Sized<T>(this T part, float width, float height) where T : Component
     {
         part.SceneObject.Sized(width, height);
@@ -72,7 +72,7 @@ public static class Placing
         return part;
     }
 
-    /// <summary>Takes the room that a layout has left.</summary>
+    /// <summary>Gives a part the room that a layout has left.</summary>
     public static T Stretched<T>(this T part, float share = 1) where T : Component
     {
         (part.Get<LayoutElement>() ?? part.SceneObject.Add<LayoutElement>()).Flexible = new(share, share);

@@ -2,13 +2,13 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Look;
 
-/// <summary>The ground of panels, cards and buttons: rounded, with a fine edge.</summary>
+/// <summary>The background of panels, cards and buttons: rounded, with a fine edge.</summary>
 public sealed class Plate : Image
 {
     [Authored]
     public Color EdgeColor { get; set => Change(ref field, value); } = Style.Hairline;
 
-    /// <summary>Drawn around; the common fine one until it is set.</summary>
+    /// <summary>The sprite of the edge; the usual fine line until it is set.</summary>
     [Authored]
     public Sprite? Edge { get; set => Change(ref field, value); } = Shapes.Hairline;
 

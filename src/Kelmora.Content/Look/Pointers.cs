@@ -3,20 +3,22 @@ using SkiaSharp;
 
 namespace Kelmora.Content.Look;
 
-/// <summary>What points at things: light with a dark edge, so that it is seen over any ground.</summary>
+/// <summary>
+/// Pictures that point at things. They are light with a dark edge, so that they are visible on any ground.
+/// </summary>
 public static class Pointers
 {
     private const float Grid = 72;
     private const float Edge = 6;
 
-    /// <summary>Its tip lies at <see cref="FingerTip"/>.</summary>
+    /// <summary>A pointing finger, whose tip lies at <see cref="FingerTip"/>.</summary>
     public static readonly Sprite Finger =
         Draw("Finger",
             "M24 8 a5.5 5.5 0 0 1 11 0 V27 l13 3 c5 1.2 7 4 6.5 9 L52 52 c-.8 4.5 -3 7 -8 7 H31 c-4 0 -6 -1.5 -8 -4.5 L10 39 c-3 -5 2 -8.5 6 -5.5 l8 6.5 Z");
 
     public static readonly Vector2 FingerTip = new(0.465f, 0.91f);
 
-    /// <summary>Upwards. Its shaft leaves no doubt which end is the head.</summary>
+    /// <summary>An arrow that points up. Its shaft makes clear which end is the head.</summary>
     public static readonly Sprite Arrow = Draw("Arrow", "M32 4 L57 32 H41 V60 H23 V32 H7 Z");
 
     private static DrawnSprite Draw(string name, string shape) => new(new(Grid), canvas =>

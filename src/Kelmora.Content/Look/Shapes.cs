@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Kelmora.Content.Look;
 
-/// <summary>White shapes that stretch, to be tinted: what panels and controls are made of.</summary>
+/// <summary>White shapes that can be stretched and tinted, for panels and controls.</summary>
 public static class Shapes
 {
     private const float Corner = 10;
@@ -13,13 +13,13 @@ public static class Shapes
     /// <summary>The edge of every panel and button.</summary>
     public static readonly Sprite Hairline = Frame(Corner, 1.5f);
 
-    /// <summary>Around what is chosen.</summary>
+    /// <summary>The edge around a selected item.</summary>
     public static readonly Sprite Selection = Frame(Corner, 3);
 
-    /// <summary>Round ends, for lines up to this half height.</summary>
+    /// <summary>A line with round ends.</summary>
     public static readonly Sprite Line = Box(6);
 
-    /// <summary>The same, still empty.</summary>
+    /// <summary>The outline of a <see cref="Line"/>, for a part that is still empty.</summary>
     public static readonly Sprite OpenLine = Frame(6, 2);
 
     public static readonly Sprite Switch = Box(22);
@@ -30,7 +30,7 @@ public static class Shapes
         canvas.DrawCircle(32, 32, 32, paint);
     }, name: "Disc");
 
-    /// <summary>Fades from the middle outwards.</summary>
+    /// <summary>A glow that fades from the middle outwards.</summary>
     public static readonly Sprite Glow = new DrawnSprite(new(256), static canvas =>
     {
         using var light =

@@ -2,12 +2,16 @@ using Kelmora.Gui;
 
 namespace Kelmora.Content.Look;
 
-/// <summary>How the parts of a card look while its thing can be bought, is too dear, is owned, locked or complete.</summary>
+/// <summary>
+/// The colours of a card's parts when its item can be bought, is too expensive, is owned, locked or complete.
+/// </summary>
 public static class States
 {
-    /// <summary>The face of a button with a price, and what stands on it.</summary>
+    /// <summary>The background of a button with a price, and of the text on it.</summary>
     public static readonly UIVisualStateSet CostFace = Set("Cost face", Style.Accent, Style.Plain, Style.Deep, Style.Deep, Style.Deep);
-    /// <summary>Nobody shall press an advert by habit.</summary>
+    /// <summary>
+    /// The background of a button for an advert. It doesn't stand out, so that the player doesn't press it by habit.
+    /// </summary>
     public static readonly UIVisualStateSet AdvertFace = Set("Advert face", Style.Plain, Style.Deep, Style.Deep, Style.Deep, Style.Deep);
 
     public static readonly UIVisualStateSet CostText = Set("Cost text", Style.Ink, Style.RedText, Style.Ink, Style.Faint, Style.Quiet);
@@ -15,7 +19,10 @@ public static class States
     public static readonly UIVisualStateSet Icon = Set("Icon", Style.Ink, Style.Quiet, Style.Ink, Style.Faint, Style.Ink);
     public static readonly UIVisualStateSet Card = Set("Card", Style.Card, Style.Card, Style.Card, Style.Card.WithAlpha(0.55f), Style.Card);
 
-    /// <summary>The face, the edge, the sign and the name of a button on the bar of a base. What is not built has a sign of its own.</summary>
+    /// <summary>
+    /// Background, edge, icon and name of a button on the bar of a base. Something that isn't built yet has an icon of
+    /// its own.
+    /// </summary>
     public static readonly UIVisualStateSet BarFace = Set("Bar face", Style.Panel, Style.Panel, Style.Panel, Style.Panel, Style.Panel);
     public static readonly UIVisualStateSet BarEdge =
         Set("Bar edge", Style.AccentEdge, Style.Hairline, Style.Hairline, Style.Hairline, Style.Hairline);
@@ -27,7 +34,7 @@ public static class States
         Locked = new(Icons.Building, Style.Faint), Maxed = new(Style.Ink),
     };
 
-    /// <summary>The face of what is at hand, and what stands there while nothing is.</summary>
+    /// <summary>Background and text of the button for the item at hand, also when there is none.</summary>
     public static readonly UIVisualStateSet QuickFace = Set("Quick face", Style.Panel, Style.Panel, Style.Panel, Style.Panel, Style.Accent);
     public static readonly UIVisualStateSet QuickText = Set("Quick text", Style.Ink, Style.Ink, Color.Clear, Style.Faint, Color.Clear);
 

@@ -8,10 +8,13 @@ public static partial class Style
 {
     private const float ButtonPadding = 16;
 
-    /// <summary>For grounds that are pressed, but are no buttons to look at.</summary>
+    /// <summary>For areas that can be pressed, but don't look like buttons.</summary>
     public static readonly ControlColors Unmoved = new(Color.White, Color.White, Color.White, Color.White);
 
-    /// <summary>All round a page that leaves some of the land in view: a press there closes it, and is not for the land.</summary>
+    /// <summary>
+    /// Adds an area around a page that leaves some of the land visible. A press there closes the page, and doesn't
+    /// reach the land.
+    /// </summary>
     public static SceneObject AddSurroundings(this SceneObject page, Action close)
     {
         const float farOutside = -3000;
@@ -46,7 +49,7 @@ public static partial class Style
         return button;
     }
 
-    /// <summary>An icon without a face, that is hit over all of its rectangle.</summary>
+    /// <summary>An icon without a background, which can be pressed in all of its rectangle.</summary>
     public static Button AddBareButton(this SceneObject parent, string name, Sprite icon, float iconSize = 30)
     {
         var button = parent.AddRect<Gui.UIHitSurface>(name).SceneObject.Add<Button>();
@@ -84,14 +87,16 @@ public static partial class Style
         return rim;
     }
 
-    /// <summary>Plates that are lower than a finger needs are hit a little beyond their edge.</summary>
+    /// <summary>Makes a low button react a little beyond its edge, so that a finger can hit it.</summary>
     public static T Reaching<T>(this T button, float reach = 12) where T : Control
     {
         button.SceneObject.AddRect<Gui.UIHitSurface>("Reach").Fill(-reach, -reach, -reach, -reach).Transform.SiblingIndex = 0;
         return button;
     }
 
-    /// <summary>For a button that is pressed many times in a row. Of any other a double click is one press.</summary>
+    /// <summary>
+    /// Lets a button be pressed many times in a row. For all other buttons, a double click counts as one press.
+    /// </summary>
     public static Button ForMany(this Button button)
     {
         button.IsForMany = true;
@@ -104,7 +109,7 @@ public static partial class Style
     /// <summary>The arrow before the title of a page.</summary>
     public static Button AddBack(this SceneObject panel) => panel.AddBareButton("Back", Icons.Left, 36).At(Corner.TL, 0, 12, TouchHeight, TouchHeight);
 
-    /// <summary>A sound of this run, or none where there are no sounds.</summary>
+    /// <summary>A sound by its name; null in a run without sounds.</summary>
     internal static AudioClipBundle? FindSound(string name) => Assets.Find<AudioClipBundle>(name);
 
     internal static void Leaf() => FindSound("tab").PlayOrNull();

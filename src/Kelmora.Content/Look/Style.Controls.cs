@@ -29,7 +29,10 @@ public static partial class Style
         return ground.SceneObject;
     }
 
-    /// <summary>A line with a knob. Its rectangle is as wide as the way, and is hit in all its height, and where the knob stands over.</summary>
+    /// <summary>
+    /// A slider. Its rectangle is as wide as the way of the knob. It reacts in its whole height, and where the knob
+    /// stands out.
+    /// </summary>
     public static Slider AddSlider(this SceneObject parent, string name = "Slider")
     {
         const float knob = 40;
@@ -48,7 +51,7 @@ public static partial class Style
         return slider;
     }
 
-    /// <summary>How far something has come: set <see cref="Slider.Value"/> from 0 to 1. The player cannot move it.</summary>
+    /// <summary>A progress bar: set <see cref="Slider.Value"/> from 0 to 1. The player can't move it.</summary>
     public static Slider AddProgress(this SceneObject parent, Color? color = null, string name = "Progress")
     {
         var bar = parent.AddBar(out var fill);
@@ -60,7 +63,7 @@ public static partial class Style
         return progress;
     }
 
-    /// <summary>Adds a well, and in it what reaches up to a value.</summary>
+    /// <summary>Adds the background of a bar, and the part that reaches up to its value.</summary>
     private static Image AddBar(this SceneObject parent, out RectTransform fill)
     {
         var line = parent.AddRect<Image>("Line");
@@ -84,7 +87,7 @@ public static partial class Style
         return knob;
     }
 
-    /// <summary>A line to write into.</summary>
+    /// <summary>A text field with one line.</summary>
     public static TextInput AddInput(this SceneObject parent, string placeholder, string name = "Input")
     {
         var well = parent.AddPanel(name, Well);
@@ -96,7 +99,10 @@ public static partial class Style
         return input;
     }
 
-    /// <summary>A list that is pushed up and down, without a bar: the next row peeks in. Its rows go below <see cref="ScrollView.Content"/>.</summary>
+    /// <summary>
+    /// A list that is dragged up and down. It has no scroll bar; a part of the next row shows that there is more. Its
+    /// rows go below <see cref="ScrollView.Content"/>.
+    /// </summary>
     public static ScrollView AddList(this SceneObject parent, string name = "List", float gap = Gap) =>
         parent.AddList<ScrollView, VerticalLayout>(name, gap);
 

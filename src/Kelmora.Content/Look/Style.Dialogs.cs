@@ -8,7 +8,7 @@ public static partial class Style
 {
     private const float DialogPadding = 36;
 
-    /// <summary>What may wait for the player waits while a dialog is open.</summary>
+    /// <summary>Makes less important things wait while a dialog is open.</summary>
     private static readonly BusyReference DialogImportance = new() { Name = "Dialog", Importance = Busy.Id_DialogBox };
 
     /// <summary>A box in the middle of the screen, that grows into its place. Its parent is the manager of the dialogs.</summary>
@@ -19,7 +19,7 @@ public static partial class Style
         return box.SceneObject.Add(new T { Busy = DialogImportance, Sound_Show = FindSound("open"), Sound_Dismiss = FindSound("close") });
     }
 
-    /// <summary>Hints on the page step aside for it, as for a plate.</summary>
+    /// <summary>The title of a dialog. Hints on the page move out of its way.</summary>
     public static Text AddDialogTitle(this SceneObject box, string title)
     {
         var text = box.AddName(title, Large).AlongTop(60, DialogPadding, DialogPadding, 24);
@@ -27,7 +27,7 @@ public static partial class Style
         return text;
     }
 
-    /// <summary>Between the title and the buttons.</summary>
+    /// <summary>The message of a dialog, between the title and the buttons.</summary>
     public static Text AddDialogMessage(this SceneObject box, string message)
     {
         var text = box.AddText(message, Normal, Quiet, UpperLeft).Fill(DialogPadding, 96 + Margin * 2, DialogPadding, 100);

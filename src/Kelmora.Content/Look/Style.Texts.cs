@@ -19,7 +19,7 @@ public static partial class Style
         return text;
     }
 
-    /// <summary>A name, a number: one line, that gets smaller before it ends in "…".</summary>
+    /// <summary>A name or a number: one line, which becomes smaller before it is cut off with "…".</summary>
     public static Text AddName(this SceneObject parent, string value, float size = Normal, Color? color = null, Corner side = Corner.L)
     {
         var text = parent.AddText(value, size, color, Placing.PointOf(side));
@@ -29,7 +29,7 @@ public static partial class Style
         return text;
     }
 
-    /// <summary>What explains: as many lines as there is room for.</summary>
+    /// <summary>An explanation, with as many lines as there is room for.</summary>
     public static Text AddNote(this SceneObject parent, string value, Color? color = null)
     {
         var text = parent.AddText(value, Small, color ?? Quiet, UpperLeft);

@@ -8,12 +8,14 @@ namespace Kelmora.Content.Look;
 /// </summary>
 public static partial class Style
 {
-    /// <summary>The height of letters: what explains, names and amounts, the one thing that matters now.</summary>
+    /// <summary>
+    /// The heights of letters: for explanations, for names and amounts, and for the most important thing on a page.
+    /// </summary>
     public const float Small = 22;
     public const float Normal = 30;
     public const float Large = 44;
 
-    /// <summary>The least height of whatever is pressed.</summary>
+    /// <summary>The least height of everything that can be pressed.</summary>
     public const float TouchHeight = 88;
 
     /// <summary>The distance from plates to the edge of the screen, and from the edge of panels to what is in them.</summary>
@@ -23,11 +25,13 @@ public static partial class Style
     public const float Gap = 8;
     public const float GroupGap = 12;
 
-    /// <summary>Plates over the land; panels with text.</summary>
+    /// <summary>The backgrounds of plates over the land, and of panels with text.</summary>
     public static readonly Color Panel = Color.Hex(0x11181D, 0.88f);
     public static readonly Color Solid = Color.Hex(0x11181D, 0.95f);
 
-    /// <summary>A row or card; a button of second rank; something empty or shut; the back of a bar.</summary>
+    /// <summary>
+    /// The backgrounds of rows and cards, of less important buttons, of what is empty or closed, and of bars.
+    /// </summary>
     public static readonly Color Card = Color.Hex(0x23303A);
     public static readonly Color Plain = Color.Hex(0x33434E);
     public static readonly Color Deep = Color.Hex(0x1D282F);
@@ -35,33 +39,37 @@ public static partial class Style
 
     public static readonly Color Hairline = Color.White.WithAlpha(0.09f);
 
-    /// <summary>Names and values; explanations; what cannot be used.</summary>
+    /// <summary>The colours of names and values, of explanations, and of what can't be used.</summary>
     public static readonly Color Ink = Color.Hex(0xEEF3F6);
     public static readonly Color Quiet = Color.Hex(0xA3B3BE);
     public static readonly Color Faint = Color.Hex(0x6F808B);
 
-    /// <summary>Can be done now; the edge of what could be.</summary>
+    /// <summary>The colour of what can be done now, and of an edge around it.</summary>
     public static readonly Color Accent = Color.Hex(0x00639E);
     public static readonly Color AccentEdge = Color.Hex(0x2E9BDC);
 
-    /// <summary>Pays: coins, income, rewards.</summary>
+    /// <summary>The colour of coins, income and rewards.</summary>
     public static readonly Color Amber = Color.Hex(0xDEA600);
 
-    /// <summary>Lit, won, gained; whoever speaks.</summary>
+    /// <summary>The colour of what is lit, won or gained, and of a speaker's name.</summary>
     public static readonly Color Lamp = Color.Hex(0xFFC46B);
 
-    /// <summary>The hero, the squad, their missions and ways; gems.</summary>
+    /// <summary>The colour of the hero, the squad, their missions and ways, and of gems.</summary>
     public static readonly Color Squad = Color.Hex(0x3BA7D9);
 
-    /// <summary>Danger and "cannot": as a sign, as the face of a button where something is lost for good, as a text.</summary>
+    /// <summary>
+    /// The colours of danger and refusal: for signs, for buttons by which something is lost for good, and for texts.
+    /// </summary>
     public static readonly Color Red = Color.Hex(0xE5533D);
     public static readonly Color RedFace = Color.Hex(0x8E3126);
     public static readonly Color RedText = Color.Hex(0xFF8A75);
 
-    /// <summary>Behind dialogs.</summary>
+    /// <summary>The colour that darkens the screen behind dialogs.</summary>
     public static readonly Color Dim = Color.Black.WithAlpha(0.6f);
 
-    /// <summary>The splash covers the pages, but not a question that the start has to ask.</summary>
+    /// <summary>
+    /// The orders of the layers. The splash covers the pages, but not a question that has to be asked at the start.
+    /// </summary>
     public const int PageOrder = 100;
     public const int SplashOrder = 200;
     public const int DialogOrder = 300;
@@ -112,7 +120,9 @@ public static partial class Style
         return card;
     }
 
-    /// <summary>A row or card that is only read. It is sunk, so that nobody takes it for a button.</summary>
+    /// <summary>
+    /// A row or card that can only be read. It looks sunk, so that the player doesn't take it for a button.
+    /// </summary>
     public static Plate AddWell(this SceneObject parent, string name)
     {
         var well = parent.AddCard(name);
@@ -140,7 +150,7 @@ public static partial class Style
         return line;
     }
 
-    /// <summary>One below the other.</summary>
+    /// <summary>A column, whose parts stand one below the other.</summary>
     public static VerticalLayout AddColumn(this SceneObject parent, string name = "Column", float gap = Gap)
     {
         var column = parent.AddRect<VerticalLayout>(name);
@@ -148,7 +158,7 @@ public static partial class Style
         return column;
     }
 
-    /// <summary>Side by side.</summary>
+    /// <summary>A row, whose parts stand side by side.</summary>
     public static HorizontalLayout AddRow(this SceneObject parent, string name = "Row", float gap = Gap)
     {
         var row = parent.AddRect<HorizontalLayout>(name);

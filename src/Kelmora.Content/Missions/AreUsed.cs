@@ -2,7 +2,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Several things that only work together: once all of them were used.</summary>
+/// <summary>Combines several things. It is activated once all of them were used.</summary>
 internal sealed class AreUsed(ActivatableEntity[] things) : ActivatableEntity
 {
     public override bool IsActivated => base.IsActivated || Array.TrueForAll(things, static thing => thing.IsActivated);

@@ -2,7 +2,9 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Something that is there once a thing was used. It comes at the very moment in which what it replaces goes.</summary>
+/// <summary>
+/// Shows an object as soon as a thing was used, in the same moment in which the object that it replaces disappears.
+/// </summary>
 internal sealed class BroughtByUse(SceneObject what) : IActivatableListener
 {
     public void NotifyActivated(IActivatable activatable) { }

@@ -25,7 +25,7 @@ internal static class ChapterOne
             .Knows("YardGate", things.Found("YardGate")).Area("YardGateArea", 150, 190, 4).Knows("Journal1", things.Found("gate log")).ByHand()
             .Guides().Mission;
         world.MissionSystemV2!.FirstExploreMission = yard;
-        // Nobody stands in a wall to knock at it, nor in a cash machine.
+        // The soldier who knocks must not stand in a wall, nor in a cash machine.
         var (atArm, besideArm) = (new Vector3(0, 0, 1.95f), new Vector3(1, 0, 1.54f));
         new MissionMaker(world, "knock-knock", "Knock, knock", "The village street, door by door.", new(82, 194))
             .Task("village", "Walk to the village").Task("doors", "Knock at three doors").Task("street", "Clear the street").After(yard).Pays(400, 1)

@@ -5,7 +5,7 @@ namespace Kelmora.Content.Missions;
 /// <summary>East: a voice on the wire, and the last lamp.</summary>
 internal static class ChapterThree
 {
-    /// <summary>With it the story ends.</summary>
+    /// <summary>The mission with which the story ends.</summary>
     public const string LastMission = "last-lamp";
 
     public static void Build(World world, MissionThings things)

@@ -2,7 +2,7 @@ using Kelmora.Content.Kinds;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Uphill, and down into somebody's quarry.</summary>
+/// <summary>Uphill to Hilltop, and down into the quarry.</summary>
 internal static class ChapterTwo
 {
     public static void Build(World world, MissionThings things)
@@ -33,7 +33,8 @@ internal static class ChapterTwo
             .Area("YardArea", 150, 194, 9).Place("Plane", 152, 66).Area("PlaneArea", 152, 64, 13).Place("Wing", 158.5f, 66)
             .Sleepers("FirstRow", ZombieKinds.Runner, 150, 44, 6).Sleepers("BusinessClass", ZombieKinds.Crawler, 172, 70, 7)
             .Sleepers("Crew", ZombieKinds.Crawler, 136, 78, 8, 5);
-        // All of it lies out of reach of the Riveters, who are there until the next mission, and so does the way from Hilltop.
+        // All places of this mission are out of reach of the Riveters, which stand there until the next one. So is the
+        // way from Hilltop.
         var noise = new MissionMaker(world, "quarry-noise", "Noise", "Find out who is drilling.", new(158, 150))
             .Task("listen", "Follow the noise").Task("crew", "Send the night shift home").Task("lease", "Read the notice")
             .When(MissionMaker.Level("Hilltop", 3)).Pays(10_000, 2).LeadsTo(things.Base("quarry"))

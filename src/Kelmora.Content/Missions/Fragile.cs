@@ -2,16 +2,18 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Is carried, and breaks when the one who carries it is struck too often. A script packs it anew by putting it right.</summary>
+/// <summary>
+/// Something that the hero carries, and that breaks when he is struck too often. A script repairs it by resetting it.
+/// </summary>
 internal sealed class Fragile : ActivatableEntity
 {
-    /// <summary>Health that the hero may lose meanwhile, as a share of all he has.</summary>
+    /// <summary>How much health the hero may lose while he carries it, as a share of his full health.</summary>
     public float Bears = 0.5f;
 
     private int _lastHitPoints;
     private float _lost;
 
-    /// <summary>What the hero lost before he took it up does not count.</summary>
+    /// <summary>Also forgets the health that the hero has lost before.</summary>
     public override void SetActivated(bool activated)
     {
         _lost = 0;

@@ -3,7 +3,9 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Is activated once the turrets that hold a base against everybody are silent, and stands where the next one is.</summary>
+/// <summary>
+/// Is activated once all hostile turrets of a base are silent. Until then, its position is that of the next one.
+/// </summary>
 internal sealed class FreedBase(BaseSegment segment) : Component, IActivatable, IEntityPosition
 {
     public bool IsActivated => !segment.IsHostile;

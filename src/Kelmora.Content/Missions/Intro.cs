@@ -6,12 +6,12 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>The first thing that is seen: a rowing boat in the evening, and a dark coast ahead.</summary>
+/// <summary>The first scene: a rowing boat in the evening, and a dark coast ahead.</summary>
 internal static class Intro
 {
     private const float WaterLine = -2;
 
-    // The jetty is 40 units ahead: as far as the boat comes while the story waits for it.
+    // The jetty is 40 units ahead. The boat comes as far as that while the story waits for it.
     private static readonly Vector3 Start = new(141, WaterLine, 292);
 
     public static CinematicBase Build(World world)

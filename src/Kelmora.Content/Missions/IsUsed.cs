@@ -3,7 +3,7 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Somebody, or a script, has put a thing to its one use.</summary>
+/// <summary>True once a thing was used, by a soldier or by a script.</summary>
 internal sealed class IsUsed(ActivatableEntity thing) : WorldCondition, IActivatableListener
 {
     public override Result GetResult(World world) => thing.IsActivated;

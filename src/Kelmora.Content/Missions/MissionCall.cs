@@ -2,7 +2,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>What can be heard of something that a mission has people look for, until they found it.</summary>
+/// <summary>Plays a sound now and then at a thing that the player has to look for, until it was found.</summary>
 internal sealed class MissionCall : Component
 {
     public required string Sound;

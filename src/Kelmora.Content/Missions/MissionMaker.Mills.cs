@@ -7,12 +7,12 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Missions;
 
-// Mills that somebody has braked.
+// Mills whose brakes have to be loosened.
 internal sealed partial class MissionMaker
 {
     private const float SailSpeed = 40;
 
-    /// <summary>It stands dark and still until its brake is loose.</summary>
+    /// <summary>Adds a mill that stands dark and still until its brake was loosened.</summary>
     public MissionMaker Mill(string brake, float x, float z, float yaw)
     {
         var mill = Mark($"Mill of {brake}", x, z);

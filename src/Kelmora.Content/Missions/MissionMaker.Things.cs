@@ -12,15 +12,17 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Content.Missions;
 
-// Things that are there for one mission.
+// Things that exist for one mission.
 internal sealed partial class MissionMaker
 {
     private MissionStage? _stage;
 
     private MissionStage Stage => _stage ??= (MissionStage)Mission.SceneObject.Add(new MissionStage { System = _world.MissionSystemV2! });
 
-    /// <summary>Something that has always stood there, to walk up to and to use. What it is made of goes when that is done.</summary>
-    /// <param name="sound">Heard when it is used.</param>
+    /// <summary>
+    /// Adds a thing that has always been there, and can be used once. Its model disappears when it was used.
+    /// </summary>
+    /// <param name="sound">The sound that is heard when it is used.</param>
     public MissionMaker Fixture(string name, ModelMaker shape, float x, float z, float yaw = 0, string sound = "take")
     {
         var body = MakeBody(name, shape, x, z, yaw);
@@ -28,18 +30,18 @@ internal sealed partial class MissionMaker
             body.Transform.Parent!.SceneObject.Add(new EActivatableInteract { InteractPivot = body.Transform, Sound_Interact = SoundTable.Find(sound) }));
     }
 
-    /// <summary>In the place of the last fixture, once it was used.</summary>
+    /// <summary>Puts something in the place of the last fixture once that was used.</summary>
     public MissionMaker Leaves(ModelMaker rest)
     {
         var (name, thing) = (_names[^1].Identifier, (Component)_names[^1].Reference!);
         return Brings(name, thing.SceneObject.Part("Rest", rest));
     }
 
-    /// <summary>Something to walk up to and to use, which comes with the mission.</summary>
-    /// <param name="rest">In its place afterwards, for good.</param>
-    /// <param name="isStuck">It takes some pulling.</param>
-    /// <param name="sound">Heard when it is used.</param>
-    /// <param name="escapes">Where it runs before it lets itself be caught.</param>
+    /// <summary>Adds a thing that comes with the mission, and can be used once.</summary>
+    /// <param name="rest">What stays in its place afterwards.</param>
+    /// <param name="isStuck">Whether it has to be pulled for a while.</param>
+    /// <param name="sound">The sound that is heard when it is used.</param>
+    /// <param name="escapes">The places to which it runs before it lets itself be caught.</param>
     public MissionMaker Thing(string name, ModelMaker shape, float x, float z, float yaw = 0, ModelMaker? rest = null, bool isStuck = false,
         string sound = "take", params Vector2[] escapes)
     {
@@ -51,7 +53,7 @@ internal sealed partial class MissionMaker
         use.InteractPivot = body.Transform;
         use.Sound_Interact = SoundTable.Find(sound);
         use.Rest = rest is null ? null : thing.Part("Rest", rest);
-        // What shines by then lights the ground, the wider the higher it stands.
+        // If a part of what stays glows, it lights the ground: the higher it is, the wider.
         if (use.Rest?.Get<MeshRenderer>() is { Mesh: { SubMeshCount: > 1, Bounds.Max.Y: var top } })
             use.Rest.Joint("Light", new(0, top, 0)).Add(new Lamp { Reach = top * 4 });
         Stage.Props.Add(use);
@@ -68,7 +70,7 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>Something to be shot at, once.</summary>
+    /// <summary>Adds a target for shots. One hit is enough.</summary>
     public MissionMaker Target(string name, ModelMaker whole, ModelMaker rest, float x, float z, float yaw = 0, string sound = "tins")
     {
         var body = MakeBody(name, whole, x, z, yaw);
@@ -78,7 +80,7 @@ internal sealed partial class MissionMaker
         return Keep(name, target);
     }
 
-    /// <summary>A plant that sprays whoever comes near, until it is shot to pieces.</summary>
+    /// <summary>Adds a plant that sprays soldiers who come near, until it is shot to pieces.</summary>
     public MissionMaker Plant(string name, float x, float z, int health = 10)
     {
         var thing = Mark("Bloom bed", x, z);
@@ -89,8 +91,8 @@ internal sealed partial class MissionMaker
         return Keep(name, plant);
     }
 
-    /// <summary>A camera that somebody left: who looks through it sees the land as he did, and reads what he wrote below.</summary>
-    /// <param name="yaw">Where it looks.</param>
+    /// <summary>Adds a camera through which the player sees a view of the land, with a text below it.</summary>
+    /// <param name="yaw">The direction in which the camera looks.</param>
     public MissionMaker View(string name, string title, string text, float x, float z, float yaw)
     {
         var body = MakeBody(name, MissionProps.Tripod(), x, z, yaw);
@@ -103,14 +105,14 @@ internal sealed partial class MissionMaker
                 (Postcard)thing.Add(new Postcard { InteractPivot = thing.Transform, Lore = new() { Name = title, Content = text }, FocusCamera = camera }));
     }
 
-    /// <summary>Something that breaks when whoever carries it is struck too often.</summary>
+    /// <summary>Adds something that breaks when the hero who carries it is struck too often.</summary>
     public MissionMaker Fragile(string name) => Keep(name, (Fragile)Mark(name, 0, 0).Add(new Fragile()));
 
-    /// <summary>Remembers that something is done, also after a restart.</summary>
+    /// <summary>Adds a mark for something that was done. It is saved.</summary>
     public MissionMaker Done(string name) => Keep(name, (ActivatableEntity)Mark(name, 0, 0).Add(new ActivatableEntity()));
 
-    /// <summary>The last thing is heard now and then until it was used.</summary>
-    /// <param name="sound">A short one, for all calls share a voice, and higher than the music.</param>
+    /// <summary>Plays a sound at the last thing now and then, until that was used.</summary>
+    /// <param name="sound">A short sound, because all calls share a voice, and a higher one than the music.</param>
     public MissionMaker Calls(string sound, float shortest, float longest, float far = 110)
     {
         var thing = (Component)_names[^1].Reference!;
@@ -118,15 +120,18 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>A lever does not move before a thing of this mission was used.</summary>
+    /// <summary>Locks a lever until a thing of this mission was used.</summary>
     public MissionMaker Opens(string lever, string thing)
     {
         ((EInteractToActivate)_names.Find(name => name.Identifier == lever).Reference!).Condition = new IsUsed(Used(thing));
         return this;
     }
 
-    /// <summary>The last thing is what a base waits for: its beacon may be up, and stays dark until that was used.</summary>
-    /// <param name="condition">It can't be used before.</param>
+    /// <summary>
+    /// Makes the last thing the power source of a base. Even if its beacon is raised, that stays dark until the thing
+    /// was used.
+    /// </summary>
+    /// <param name="condition">The condition before which the thing can't be used.</param>
     public MissionMaker Powers(BaseSegment segment, WorldCondition? condition = null)
     {
         var source = (EActivatableInteract)_names[^1].Reference!;
@@ -135,17 +140,17 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>A base waits until all of these were used, also before the mission asks for it.</summary>
+    /// <summary>Makes a base wait until all of these things were used, even before the mission asks for that.</summary>
     public MissionMaker Source(string name, BaseSegment segment, params string[] things)
     {
         segment.PowerSource = Mark(name, 0, 0).Add(new AreUsed(Array.ConvertAll(things, Used)));
         return Keep(name, segment.PowerSource);
     }
 
-    /// <summary>Turrets that have to be silenced.</summary>
+    /// <summary>Names the hostile turrets of a base, which have to be silenced.</summary>
     public MissionMaker Turrets(string name, BaseSegment segment) => ByHand().Knows(name, Mark(name, 0, 0).Add(new FreedBase(segment)));
 
-    /// <summary>Sleepers who rise when the script says so, and the squad is near.</summary>
+    /// <summary>Adds sleepers who rise when the script says so and the squad is near.</summary>
     public MissionMaker Sleepers(string name, string kind, float x, float z, int count, float radius = 6)
     {
         var thing = Mark(name, x, z);
@@ -163,7 +168,7 @@ internal sealed partial class MissionMaker
         }));
     }
 
-    /// <summary>Shows something as soon as a thing was used, by whomever. It stays.</summary>
+    /// <summary>Shows an object for good as soon as a thing was used.</summary>
     private MissionMaker Brings(string thing, SceneObject what)
     {
         what.Active = false;
@@ -179,13 +184,14 @@ internal sealed partial class MissionMaker
         thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
         thing.Layer = Layers.Pick;
         var body = thing.Part("Body", shape);
-        // Its mark stands where the thing is, even if its body leans on a wall beside it: who clicks the mark means the thing.
+        // The mark of the thing stands beside the model if that leans on a wall. The collider covers both, because a
+        // click on the mark means the thing.
         var size = body.Get<MeshRenderer>()!.Mesh!.Bounds.Including(new(-0.9f, 0, -0.9f)).Including(new(0.9f, 0, 0.9f));
         thing.Add(new BoxCollider { Centre = size.Center with { Y = 0.8f }, Size = Vector3.Max(size.Size, new(1.2f)) });
         return body;
     }
 
-    /// <summary>Has a thing saved by its own name, and known to the script.</summary>
+    /// <summary>Saves a thing under its own name, and makes it known to the script.</summary>
     private MissionMaker Keep(string name, ActivatableEntity thing)
     {
         thing.FileId = $"{Mission.FileId}-{name}";

@@ -10,7 +10,9 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Puts one mission together: what it is called, what is to be done, what it pays, and the things that its script has names for.</summary>
+/// <summary>
+/// Builds one mission: its name, its tasks, its reward, and the things that its script knows by name.
+/// </summary>
 internal sealed partial class MissionMaker
 {
     private const int Corners = 8;
@@ -18,8 +20,8 @@ internal sealed partial class MissionMaker
     private readonly World _world;
     private readonly List<VariableCollection.VariableBinding> _names = [];
 
-    /// <param name="id">Also the name of its script.</param>
-    /// <param name="mission">For one of another kind than the usual.</param>
+    /// <param name="id">The id of the mission, and the name of its script.</param>
+    /// <param name="mission">The component of the mission, if it isn't of the usual kind.</param>
     public MissionMaker(World world, string id, string name, string description, Vector2 place, MissionV2? mission = null)
     {
         _world = world;
@@ -36,7 +38,7 @@ internal sealed partial class MissionMaker
 
     public MissionV2 Mission { get; }
 
-    /// <summary>In the order in which they are done.</summary>
+    /// <summary>Adds a task. They are listed in the order in which they are done.</summary>
     public MissionMaker Task(string id, string name)
     {
         Mission.TaskDisplays = [.. Mission.TaskDisplays, new(id, new(name))];
@@ -49,25 +51,25 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>Leads the player by the hand, also when he took up no mission.</summary>
+    /// <summary>Makes the mission guide the player even when he hasn't taken it up.</summary>
     public MissionMaker Guides()
     {
         Mission.Usages |= MissionV2.MissionUsages.Forced;
         return this;
     }
 
-    /// <summary>A base has come to a level, as the player reads it.</summary>
+    /// <summary>A condition that is met when a base has reached a level, as the player counts it.</summary>
     public static WorldCondition Level(string segment, int level) =>
         new WC_BaseLevel { Name = $"{segment} {level}", Filter = new VariablesFilter { Values = new(segment) }, MinLevel = level - 1 };
 
-    /// <summary>Begins once the world is so far.</summary>
+    /// <summary>Sets the condition on which the mission begins.</summary>
     public MissionMaker When(WorldCondition condition)
     {
         Mission.ActivationCondition = condition;
         return this;
     }
 
-    /// <summary>Without any it pays nothing, and is over when it is done.</summary>
+    /// <summary>Sets the reward. Without one, the mission is over as soon as its tasks are done.</summary>
     public MissionMaker Pays(int coins, int gems = 0)
     {
         Mission.RewardOverride =
@@ -77,51 +79,52 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>Seconds, without the way there, as the list of missions tells them.</summary>
+    /// <summary>Sets the duration that the list of missions shows, in seconds and without the way there.</summary>
     public MissionMaker Takes(float seconds)
     {
         Mission.AverageDuration = seconds;
         return this;
     }
 
-    /// <summary>Something for who has time: it is never listed before the story.</summary>
+    /// <summary>Marks a mission beside the story. It is never listed before one of the story.</summary>
     public MissionMaker Aside()
     {
         Mission.Flags &= ~MissionV2.MissionFlags.Important;
         return this;
     }
 
-    /// <summary>Only the way there is walked for the player: what is to be fought, read or marvelled at is his.</summary>
+    /// <summary>Lets the player do the mission himself. Only the way there is walked for him.</summary>
     public MissionMaker ByHand()
     {
         Mission.AutoAIRun = false;
         return this;
     }
 
-    /// <summary>In a base, by the player: nobody walks anywhere for it.</summary>
+    /// <summary>Marks a mission that the player does in a base, for which the squad isn't sent anywhere.</summary>
     public MissionMaker DoneAt(BaseSegment segment)
     {
         Mission.DoneAt = segment;
         return ByHand();
     }
 
-    /// <summary>This is the way to a base that is still dark.</summary>
+    /// <summary>Marks the mission by which a dark base is lit.</summary>
     public MissionMaker LeadsTo(BaseSegment segment)
     {
         Mission.LeadsTo = segment;
         return this;
     }
 
-    /// <summary>A turret comes by crate to a base.</summary>
-    /// <param name="belowBest">The best that was ever fused; or as near to that as the base takes.</param>
+    /// <summary>Adds a turret to the reward, which comes to a base in a crate.</summary>
+    /// <param name="belowBest">How many levels the turret is below the best that was ever fused, as far as the base
+    /// takes such a one.</param>
     public MissionMaker Sends(BaseSegment segment, int belowBest = 4)
     {
         Mission.RewardOverride!.IconStr += " <icon=Crate> ";
         Mission.OnComplete += () =>
         {
-            // Bases count down from one above the best.
+            // The levels count down from one above the best.
             if (segment.StoreContext?.GetTurretSpawn(-1 - belowBest) is { } turret)
-                // Whoever is out with the hero stays there: the selection would take the view along.
+                // The crate is only selected in view of the base, because the selection would take the view along.
                 _world.ForceSpawnTurret(turret, forceSpawn: true, selectCrate: UIPlay.Instance?.GetIsViewing(segment) == true);
         };
         return this;
@@ -134,10 +137,10 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>Names a place on the ground.</summary>
+    /// <summary>Gives a name to a place on the ground.</summary>
     public MissionMaker Place(string name, float x, float z) => Knows(name, Mark(name, x, z));
 
-    /// <summary>Names an area around a place.</summary>
+    /// <summary>Gives a name to an area around a place.</summary>
     public MissionMaker Area(string name, float x, float z, float radius)
     {
         var area = Mark(name, x, z).Add<PolygonGradient2D>();

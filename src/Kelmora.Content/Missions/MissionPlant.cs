@@ -2,7 +2,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Lets a plant be there while its mission is open, and as long as nobody weeded it.</summary>
+/// <summary>Shows a plant while its mission is open, until it was destroyed.</summary>
 internal sealed class MissionPlant(EBloomSporePlant plant) : IStageProp
 {
     private readonly float _reach = plant.TriggerRadius;
@@ -10,7 +10,7 @@ internal sealed class MissionPlant(EBloomSporePlant plant) : IStageProp
     public void SetOpen(bool isOpen)
     {
         plant.SceneObject.Active = isOpen && !plant.IsActivated;
-        // Nobody is sprayed by what he can't see.
+        // A plant that isn't visible must not spray.
         plant.TriggerRadius = isOpen ? _reach : 0;
     }
 }

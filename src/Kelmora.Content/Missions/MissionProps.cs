@@ -2,17 +2,17 @@ using Kelmora.Content.Models;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Small things that a mission is about, low enough to be looked down on.</summary>
+/// <summary>Models of small things for missions, low enough to be seen from above.</summary>
 internal static class MissionProps
 {
     private static readonly Color Paper = Color.Hex(0xEFE6CF);
 
-    /// <summary>A wheel on a post, painted so that nobody turns it by mistake.</summary>
+    /// <summary>The brake of a mill: a wheel on a post in a warning colour.</summary>
     public static ModelMaker Brake() => new ModelMaker(412) { Variation = 0.05f }
         .With(Palette.BaseMetal).Box(new(0, 0.5f, 0), new(0.2f, 1, 0.2f))
         .With(Palette.Danger).Box(new(0, 1.05f, 0), new(1, 0.12f, 0.12f)).Box(new(0, 1.05f, 0), new(0.12f, 1, 0.12f));
 
-    /// <summary>An iron box with a lamp on top, and a red handle: up, until somebody throws it.</summary>
+    /// <summary>An iron box with a lamp on top and a red handle, which is up until the switch is thrown.</summary>
     public static ModelMaker MainSwitch(bool isOn) => new ModelMaker(417) { Variation = 0.04f }
         .With(Palette.BaseMetal).Box(new(0, 0.9f, 0), new(1, 1.4f, 0.5f)).Box(new(0, 0.1f, 0), new(1.2f, 0.2f, 0.7f))
         .With(Palette.Danger).Box(new(0.2f, isOn ? 0.55f : 1.25f, 0.42f), new(0.16f, 0.7f, 0.16f))
@@ -28,7 +28,7 @@ internal static class MissionProps
     /// <summary>The post box with letters that stick out of it.</summary>
     public static ModelMaker Letters() => PostBox().With(Paper).Box(new(0.05f, 1.18f, -0.1f), new(0.4f, 0.12f, 0.3f));
 
-    /// <summary>Stuck in the ground, and not lit yet.</summary>
+    /// <summary>A flare that is stuck in the ground, and not lit yet.</summary>
     public static ModelMaker Flare() => new ModelMaker(415) { Variation = 0.05f }
         .With(Palette.Danger).Box(new(0, 0.75f, 0), new(0.26f, 1.5f, 0.26f)).With(Paper).Box(new(0, 1.1f, 0), new(0.3f, 0.3f, 0.3f))
         .Box(new(0, 1.55f, 0), new(0.3f, 0.12f, 0.3f));
@@ -36,7 +36,7 @@ internal static class MissionProps
     public static ModelMaker Bulb() => new ModelMaker(416) { Variation = 0.02f }
         .With(Palette.BaseMetal).Box(new(0, 0.25f, 0), new(0.5f, 0.5f, 0.5f)).With(Palette.Held, glows: true).Ball(new(0, 1, 0), new(0.62f));
 
-    /// <summary>Its flag is up while there is something in it.</summary>
+    /// <summary>A letter box, whose flag is up while there is something in it.</summary>
     public static ModelMaker LetterBox(bool isFull)
     {
         var box = new ModelMaker(430) { Variation = 0.04f }
@@ -46,7 +46,7 @@ internal static class MissionProps
             : box.With(Paint.Red).Box(new(0.3f, 1.25f, 0.2f), new(0.04f, 0.08f, 0.5f));
     }
 
-    /// <summary>A straw nest, with whoever sits in it.</summary>
+    /// <summary>A straw nest, with or without a hen.</summary>
     public static ModelMaker Nest(bool hasHen)
     {
         var nest = new ModelMaker(431) { Variation = 0.1f }.With(Color.Hex(0xC9A657)).Column(default, 9, 0.75f, 0.9f, 0.35f);
@@ -72,7 +72,7 @@ internal static class MissionProps
         return root.At(default);
     }
 
-    /// <summary>A plaster that somebody lost.</summary>
+    /// <summary>A large plaster that lies on the ground.</summary>
     public static ModelMaker Plaster() => new ModelMaker(435) { Variation = 0.03f }
         .With(Color.Hex(0xE3B48C)).Box(new(0, 0.1f, 0), new(1.2f, 0.08f, 0.4f), 0.03f).With(Paper).Box(new(0, 0.16f, 0), new(0.4f, 0.05f, 0.3f));
 
@@ -81,7 +81,7 @@ internal static class MissionProps
         Flare().With(Palette.Danger, glows: true).Ball(new(0, 2, 0), new(0.5f, 0.75f, 0.5f)).With(Palette.Held, glows: true)
             .Ball(new(0, 1.85f, 0), new(0.28f, 0.45f, 0.28f));
 
-    /// <summary>On a post by the way; lit, or not yet.</summary>
+    /// <summary>A lantern on a post, lit or not.</summary>
     public static ModelMaker Lantern(bool isLit) => new ModelMaker(436) { Variation = 0.03f }
         .With(Paint.Iron).Box(new(0, 0.9f, 0), new(0.12f, 1.8f, 0.12f)).Box(new(0, 1.85f, 0), new(0.5f, 0.06f, 0.5f))
         .Box(new(0, 2.45f, 0), new(0.56f, 0.08f, 0.56f))
@@ -93,7 +93,7 @@ internal static class MissionProps
         .With(Palette.Danger).Column(new(0, 1.25f, 0), 10, 0.5f, 0.5f, 0.08f).With(Paint.Brass).Column(new(0, 1.1f, -0.45f), 8, 0.12f, 0.3f, 0.5f);
 
     /// <summary>A door in its frame, and nothing else.</summary>
-    /// <param name="place">Seen from whoever is about to knock.</param>
+    /// <param name="place">The position of the door, as seen from the soldier who is about to knock.</param>
     public static ModelMaker Door(bool isOpen, Vector3 place = default)
     {
         var door = new ModelMaker(438) { Variation = 0.05f }.With(Paint.DarkWood).At(place)
@@ -129,19 +129,19 @@ internal static class MissionProps
         .With(Palette.Sand).Column(default, 9, 1.1f, 0.3f, 0.35f)
         .At(new(0, 0.42f, 0), yaw: 45).With(Paint.Red).Box(default, new(1.5f, 0.1f, 0.24f)).Box(default, new(0.24f, 0.11f, 1.5f)).At(default);
 
-    /// <summary>A hole, and a spade that somebody forgot.</summary>
+    /// <summary>A hole, with a spade beside it.</summary>
     public static ModelMaker Hole() => new ModelMaker(444) { Variation = 0.08f }
         .With(Palette.Sand).Ball(new(1.1f, 0.1f, 0.2f), new(0.7f, 0.4f, 0.6f), roughness: 0.2f).With(Palette.Dirt).Column(default, 9, 0.8f, 0.7f, 0.06f)
         .At(new(-0.9f, 0, 0.3f), roll: 12).With(Paint.DarkWood).Box(new(0, 0.8f, 0), new(0.08f, 1.2f, 0.08f)).With(Paint.Iron)
         .Box(new(0, 0.15f, 0), new(0.3f, 0.4f, 0.05f)).At(default);
 
-    /// <summary>A basket of apples up on a pole, out of reach.</summary>
+    /// <summary>A basket of apples on a pole, out of reach.</summary>
     public static ModelMaker HangingApples() => Apples(445, height: 1.7f);
 
-    /// <summary>The same basket, on the ground at last.</summary>
+    /// <summary>The basket of apples, on the ground.</summary>
     public static ModelMaker FallenApples() => Apples(446, height: 0);
 
-    /// <summary>A tin on a post, with a face that asks for it.</summary>
+    /// <summary>A tin with a face, on a post.</summary>
     public static ModelMaker TinOnPost(Color paint) =>
         Post(447).With(Paint.Tin).Column(new(0, 1.2f, 0), 8, 0.32f, 0.32f, 0.75f).With(paint).Column(new(0, 1.4f, 0), 8, 0.34f, 0.34f, 0.35f)
         .With(Paint.Navy).Box(new(-0.12f, 1.82f, -0.31f), new(0.12f, 0.04f, 0.04f)).Box(new(0.12f, 1.82f, -0.31f), new(0.12f, 0.04f, 0.04f));
@@ -153,13 +153,13 @@ internal static class MissionProps
         return post.With(Paint.Tin).Column(default, 8, 0.32f, 0.32f, 0.75f).With(paint).Column(new(0, 0.2f, 0), 8, 0.34f, 0.34f, 0.35f).At(default);
     }
 
-    /// <summary>A grey cupboard with a lamp that says whether it works.</summary>
+    /// <summary>A grey cupboard with a lamp that shows whether it is on.</summary>
     public static ModelMaker FuseBox(bool isOn) => new ModelMaker(449) { Variation = 0.04f }
         .With(Paint.Tin).Box(new(0, 0.9f, 0), new(0.9f, 1.6f, 0.5f), 0.04f).With(Palette.Danger)
         .Box(new(0.1f, isOn ? 1.25f : 0.85f, -0.32f), new(0.14f, 0.4f, 0.14f))
         .With(isOn ? Palette.Held : Paint.Iron, glows: isOn).Ball(new(0, 1.85f, 0), new(0.16f));
 
-    /// <summary>A beam that holds up whatever is above it; or will, once it stands.</summary>
+    /// <summary>A prop of wood, either standing or still on the ground.</summary>
     public static ModelMaker Beam(bool stands)
     {
         var beam = new ModelMaker(450) { Variation = 0.06f }.With(Paint.Planks);
@@ -169,7 +169,7 @@ internal static class MissionProps
         return beam.Box(new(-1, 1.2f, 0), new(0.3f, 2.4f, 0.3f)).Box(new(1, 1.2f, 0), new(0.3f, 2.4f, 0.3f)).Box(new(0, 2.5f, 0), new(2.6f, 0.3f, 0.36f));
     }
 
-    /// <summary>A cage with somebody yellow in it.</summary>
+    /// <summary>A cage with a canary in it.</summary>
     public static ModelMaker Canary()
     {
         var cage = new ModelMaker(451) { Variation = 0.03f }.With(Paint.Brass).Column(default, 10, 0.45f, 0.45f, 0.08f)
@@ -183,7 +183,7 @@ internal static class MissionProps
             .Box(new(0, 0.59f, -0.24f), new(0.04f, 0.04f, 0.08f));
     }
 
-    /// <summary>A camera on three legs, and a cloth to hide under.</summary>
+    /// <summary>A camera on three legs, with a cloth.</summary>
     public static ModelMaker Tripod()
     {
         var stand = new ModelMaker(453) { Variation = 0.04f };
@@ -201,13 +201,13 @@ internal static class MissionProps
         return isLit ? candle.With(Palette.Held, glows: true).Ball(new(0, 1.42f, 0), new(0.12f, 0.24f, 0.12f)) : candle;
     }
 
-    /// <summary>Half of what makes a Searchlight: a round mirror on a stand, or the glass before it.</summary>
+    /// <summary>One of two parts for a Searchlight: a round mirror on a stand, or the glass before it.</summary>
     public static ModelMaker LampPart(bool isGlass) => new ModelMaker(454) { Variation = 0.03f }
         .With(Paint.DarkWood).Box(new(0, 0.12f, 0), new(1, 0.24f, 0.5f)).At(new(0, 0.95f, 0), pitch: 80).With(Paint.Brass)
         .Column(default, 12, 0.75f, 0.75f, 0.12f)
         .With(isGlass ? Paint.Ice : Paint.Lens, glows: !isGlass).Column(new(0, 0.06f, 0), 12, 0.62f, 0.62f, 0.1f).At(default);
 
-    /// <summary>Where a bus would stop. Its lamp says that one may wait.</summary>
+    /// <summary>A bus stop, whose lamp is lit or not.</summary>
     public static ModelMaker BusStop(bool isLit) => new ModelMaker(455) { Variation = 0.04f }
         .With(Paint.Iron).Box(new(-0.9f, 1.3f, 0), new(0.12f, 2.6f, 0.12f)).With(Paint.Yellow).Box(new(-0.9f, 2.2f, -0.1f), new(0.8f, 0.6f, 0.08f), 0.03f)
         .With(Paint.Navy).Box(new(-0.9f, 2.2f, -0.15f), new(0.5f, 0.1f, 0.02f)).With(isLit ? Palette.Held : Paint.Iron, glows: isLit)
@@ -215,12 +215,12 @@ internal static class MissionProps
         .With(Paint.Planks).Box(new(0.4f, 0.5f, 0), new(1.7f, 0.1f, 0.5f)).With(Paint.DarkWood).Box(new(-0.25f, 0.25f, 0), new(0.12f, 0.5f, 0.4f))
         .Box(new(1.05f, 0.25f, 0), new(0.12f, 0.5f, 0.4f));
 
-    /// <summary>A gramophone on a box, which nobody winds up any more.</summary>
+    /// <summary>A gramophone on a box.</summary>
     public static ModelMaker Gramophone() => new ModelMaker(456) { Variation = 0.04f }
         .With(Paint.DarkWood).Box(new(0, 0.45f, 0), new(0.9f, 0.9f, 0.8f), 0.03f).With(Paint.Rubber).Column(new(0, 0.9f, 0), 12, 0.36f, 0.36f, 0.06f)
         .At(new(0.1f, 1, 0.3f), pitch: -50).With(Paint.Brass).Column(default, 9, 0.07f, 0.12f, 0.6f).Column(new(0, 0.6f, 0), 9, 0.12f, 0.55f, 0.6f).At(default);
 
-    /// <summary>Bedding as somebody left it eleven years ago; or folded, with a pillow on top.</summary>
+    /// <summary>Bedding: either untidy, or folded with a pillow on top.</summary>
     public static ModelMaker Bedding(Color cloth, bool isFolded)
     {
         var heap = new ModelMaker(457) { Variation = 0.04f };

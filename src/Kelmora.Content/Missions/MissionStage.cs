@@ -2,15 +2,15 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Brings what a mission is about into the land when it opens, and takes it away when it is done.</summary>
+/// <summary>Shows the things of a mission when it opens, and removes them when it is done.</summary>
 internal sealed class MissionStage : Component
 {
     public required MissionSystemV2 System;
 
-    /// <summary>Are told.</summary>
+    /// <summary>The props that are told when the mission opens and when it is over.</summary>
     public List<IStageProp> Props { get; } = [];
 
-    /// <summary>Are there just as long as the mission.</summary>
+    /// <summary>The objects that are visible for as long as the mission is open.</summary>
     public List<SceneObject> Things { get; } = [];
 
     protected override void OnEnable()

@@ -6,12 +6,12 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Something that a mission is about. It comes with the mission: nobody can use it up before.</summary>
+/// <summary>A thing that belongs to a mission. It appears with the mission, so that it can't be used before.</summary>
 internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnClick
 {
     private const float Reach = 3;
 
-    /// <summary>What is there once it was used, also when the mission is long over.</summary>
+    /// <summary>What stays in its place once it was used, even when the mission is long over.</summary>
     public SceneObject? Rest;
 
     /// <summary>What the hero wears from the moment he takes this thing until the mission is done, or null.</summary>
@@ -25,7 +25,9 @@ internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnCl
 
     public override bool CanInteract(MonoEntity? source) => IsOpen && base.CanInteract(source);
 
-    /// <summary>As near as one can get: some stand among rocks, or in a wall.</summary>
+    /// <summary>
+    /// The nearest place that a soldier can reach, because some things stand among rocks or in a wall.
+    /// </summary>
     public override Vector3 GetInteractPosition(MonoEntity? source)
     {
         var place = base.GetInteractPosition(source);
@@ -69,12 +71,12 @@ internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnCl
         World?.Soldier?.WearItem(Load!, isCarried);
     }
 
-    /// <summary>Somebody reaches for it, again and again while he holds it.</summary>
+    /// <summary>Called when a soldier reaches for the thing, and again and again while he holds it.</summary>
     protected virtual void Try(MonoEntity source, TaskInteract task) => Use();
 
     protected void Use()
     {
-        // A script may put it right at once: nobody goes on pulling for that.
+        // The task ends first: a script may reset the thing at once, and the soldier must not go on pulling.
         _held?.Cancel();
         LetGo();
         Sound_Interact.Begin().SetPosition(Position).Play();
@@ -83,7 +85,7 @@ internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnCl
 
     protected bool IsHeldBy(MonoEntity source) => source.IsAlive() && _held?.GetIsInRange(source) == true;
 
-    /// <summary>Whoever is at it stays at it.</summary>
+    /// <summary>Keeps the soldier who uses the thing there.</summary>
     protected void Hold(TaskInteract task)
     {
         if (ReferenceEquals(_held, task))

@@ -4,7 +4,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Finds what missions are about in the world around them.</summary>
+/// <summary>Finds the bases, the people and the things in the world that missions need.</summary>
 internal sealed class MissionThings(World world)
 {
     public BaseSegment Base(string id) => Find<BaseSegment>(segment => segment.FileId == id, id);

@@ -8,7 +8,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>The last thing that is told: the ferry comes in below the Lighthouse, in the first light.</summary>
+/// <summary>The last scene: the ferry comes in below the Lighthouse, in the first light.</summary>
 internal static class Outro
 {
     private const float WaterLine = -2;
@@ -18,7 +18,7 @@ internal static class Outro
     /// <summary>Where the ferry lies from then on.</summary>
     public static readonly Vector3 Berth = new(258, WaterLine, 259);
 
-    /// <summary>In degrees, as she came.</summary>
+    /// <summary>The direction in which the ferry lies there, in degrees.</summary>
     public static readonly float Heading = MathF.Atan2(Berth.X - Far.X, Berth.Z - Far.Z) * 180 / MathF.PI;
 
     public static CinematicBase Build(World world, SceneObject moored)
@@ -30,7 +30,7 @@ internal static class Outro
         hull.Add(new MeshRenderer { Materials = Surfaces.Lit });
         hull.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 0, Actions = SpinOnAxis.OtherActions.Bob });
         Template.Instantiate(Bursts.ChimneySmoke, hull).Transform.LocalPosition = Ferry.FunnelTop;
-        // Two arms, one of them turned round.
+        // The wake has two arms, one of them turned round.
         Template.Instantiate(Bursts.Wake, ferry.Joint("Left", Ferry.Quarter));
         Template.Instantiate(Bursts.Wake, ferry.Joint("Right", Ferry.Quarter with { X = -Ferry.Quarter.X }, 180));
         var eye = scene.Joint("Eye", new(222, 5, 312), pitch: 5, yaw: 122);

@@ -5,7 +5,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>A picture of the land, with a line below: nothing lies over it while it is looked at.</summary>
+/// <summary>A picture of the land with a line below it. Nothing else covers the land while it is shown.</summary>
 internal sealed class Postcard : ELoreCache
 {
     protected override string Title => Lore?.Name ?? "";

@@ -7,10 +7,10 @@ namespace Kelmora.Content.Missions;
 /// <summary>Something to be hit from afar. One hit is enough.</summary>
 internal sealed class ShotTarget : EActivatableShootable, IStageProp, IEntityDamageable, IEntityHostility, IEntityHitPoints
 {
-    /// <summary>There until it is hit.</summary>
+    /// <summary>The object that is visible until the target is hit.</summary>
     public SceneObject? Whole;
 
-    /// <summary>There afterwards.</summary>
+    /// <summary>The object that is visible afterwards.</summary>
     public SceneObject? Rest;
 
     public AudioClipBundle? Sound_Hit;

@@ -3,7 +3,9 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Does not want to be caught: each time it is off to the next place, until it has none left.</summary>
+/// <summary>
+/// A thing that runs to another place each time a soldier reaches for it, until it has no place left.
+/// </summary>
 internal sealed class ShyThing : MissionThing
 {
     private const float Speed = 7;

@@ -3,7 +3,7 @@ using Kelmora.Content.Models;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>What the land has for those who wait for a wage: short, odd, and paid in time.</summary>
+/// <summary>Short missions beside the story, for players who wait for their income.</summary>
 internal static class SideTrips
 {
     public static void Build(World world, MissionThings things)

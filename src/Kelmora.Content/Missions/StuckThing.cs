@@ -3,13 +3,13 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>Takes some pulling: a while, or less for who helps.</summary>
+/// <summary>A thing that a soldier has to pull for a while. It takes less time if the player helps.</summary>
 internal sealed class StuckThing : MissionThing, IQuickTimeEvent
 {
     private UIQTEManager? _prompts;
     private MonoEntity? _puller;
 
-    /// <summary>It has come loose, if somebody still holds it.</summary>
+    /// <summary>Uses the thing, which has come loose, if the soldier still holds it.</summary>
     public void NotifyAction(MonoEntity source)
     {
         var isHeld = IsHeldBy(source);
@@ -22,13 +22,14 @@ internal sealed class StuckThing : MissionThing, IQuickTimeEvent
     {
         if (_prompts is not null)
         {
-            // Nobody sees the prompt any more: then it comes loose by itself.
+            // If the prompt is no longer visible, the thing comes loose by itself.
             if (!_prompts.IsLive)
                 NotifyAction(source);
         }
         else if (FindPrompts() is { IsLive: true } prompts)
         {
-            (_prompts, _puller) = (prompts, source);
+            _prompts = prompts;
+            _puller = source;
             prompts.RegisterEvent(this, source, true);
             Hold(task);
         }
@@ -42,7 +43,8 @@ internal sealed class StuckThing : MissionThing, IQuickTimeEvent
     {
         if (_prompts.IsAlive() && _puller is not null)
             _prompts.RegisterEvent(this, _puller, false);
-        (_prompts, _puller) = (null, null);
+        _prompts = null;
+        _puller = null;
         base.LetGo();
     }
 

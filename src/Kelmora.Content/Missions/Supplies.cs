@@ -13,7 +13,10 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>What comes out of the sky: a chest under an umbrella, again and again, and a word about the first radio balloon.</summary>
+/// <summary>
+/// Things that come out of the sky: a chest under an umbrella, again and again, and a remark about the first radio
+/// balloon.
+/// </summary>
 internal static class Supplies
 {
     private const float Height = 20;
@@ -29,16 +32,17 @@ internal static class Supplies
     {
         var drop = (MissionSupplyDrop)new MissionMaker(world, "supply", "Supply drop", "Be there before the sleepers.", Places[0], new MissionSupplyDrop())
             .Task("open", "Open the chest").After(after).Mission;
-        (drop.AutoActivate, drop.Display.Icon) = (false, Icons.Supply);
+        drop.AutoActivate = false;
+        drop.Display.Icon = Icons.Supply;
         drop.SupplyDropTemplate = MakeChest();
-        // Whoever has all that can be worn still finds something that is worth the way.
+        // A player who already has everything to wear still finds something useful.
         drop.RewardItems =
         [
             Assets.Find<Ability>(Abilities.SkyTorch)!, Find("Hard hat"), Assets.Find<EI_Weapon>(Weapons.Sprayer)!, Assets.Find<EI_Weapon>(Weapons.LongBarrel)!,
             Assets.Find<StoreItem>("Box of wages")!,
         ];
         drop.RequiredBusy = new BusyReference { Name = "Supply drop", Importance = Busy.Id_PreConversation };
-        // It lies there for minutes, and must hold up nobody.
+        // The chest lies there for minutes, and nothing may wait for that long.
         drop.SustainedBusy = new BusyReference { Name = "Supply drop is there", Importance = 1 };
 
         var points = drop.SceneObject.Add<TransformCollection>();

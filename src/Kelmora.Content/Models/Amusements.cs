@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What people built for fun.</summary>
+/// <summary>Models of things that people built for fun.</summary>
 public static class Amusements
 {
     /// <summary>A counter to lean on, a bench for the tins, and a striped wall behind them.</summary>

@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>Who does not mind that the people are gone.</summary>
+/// <summary>Models of animals.</summary>
 public static class Animals
 {
     /// <summary>A bird that soars, wings spread.</summary>

@@ -8,7 +8,7 @@ internal static class BaseGround
     /// <summary>How high people and buildings stand above the land.</summary>
     public const float Height = 0.12f;
 
-    /// <summary>Six-sided, low enough to walk onto from all sides, with a ramp at its back.</summary>
+    /// <summary>A six-sided floor, low enough to walk onto from all sides, with a ramp at its back.</summary>
     public static ModelMaker Floor(float radius)
     {
         var floor = new ModelMaker(7) { Variation = 0.03f };
@@ -42,7 +42,7 @@ internal static class BaseGround
         return Cross(slot);
     }
 
-    /// <summary>Boards on which crates are put down. They look like nothing that a turret stands on.</summary>
+    /// <summary>Boards on which crates are put down. They look different from a turret's slot.</summary>
     public static ModelMaker Pallet()
     {
         var pallet = new ModelMaker(11) { Variation = 0.08f };
@@ -53,7 +53,7 @@ internal static class BaseGround
         return pallet;
     }
 
-    /// <summary>Bushes come in over the edge of what nobody keeps.</summary>
+    /// <summary>Adds bushes that grow over the edge of an abandoned base.</summary>
     public static void Overgrow(SceneObject parent, float radius, int seed)
     {
         var random = new Random(seed);

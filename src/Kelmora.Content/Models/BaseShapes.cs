@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>Light that runs over the ground of a base as it wakes. Both shapes are of size 1.</summary>
+/// <summary>The light that runs over the ground of a base when it is lit. Both shapes are of size 1.</summary>
 internal static class BaseShapes
 {
     private const int Sides = 36;
@@ -22,7 +22,7 @@ internal static class BaseShapes
         return ring.Build("Ring of light");
     }
 
-    /// <summary>Light that rises and is lost in the air.</summary>
+    /// <summary>A column of light that fades towards its top.</summary>
     public static Mesh Column()
     {
         var column = new ModelMaker { Variation = 0 };

@@ -2,7 +2,9 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What comes back to the coast as its lamps are lit. All of it floats, or hangs, at height 0.</summary>
+/// <summary>
+/// Models of things that come back to the coast as its lamps are lit. All of them float, or hang, at height 0.
+/// </summary>
 public static class Bay
 {
     public static Mesh Buoy()
@@ -28,7 +30,7 @@ public static class Bay
         return maker.Build("Fishing boat");
     }
 
-    /// <summary>Between two posts, along x.</summary>
+    /// <summary>A washing line between two posts, along x.</summary>
     public static Mesh WashingLine(int seed)
     {
         var (maker, random) = (new ModelMaker(310 + seed) { Variation = 0.04f }, new Random(seed));

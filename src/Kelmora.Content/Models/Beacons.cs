@@ -7,7 +7,7 @@ internal static class Beacons
 
     private const float FootHeight = 0.7f;
 
-    /// <summary>Where the light stands on so many storeys.</summary>
+    /// <summary>The height of the light on a tower with a number of storeys.</summary>
     public static float TopOf(int storeys) => FootHeight + storeys;
 
     public static ModelMaker Foot()
@@ -18,7 +18,9 @@ internal static class Beacons
         return foot;
     }
 
-    /// <summary>Red and cream in turn, each a little narrower.</summary>
+    /// <summary>
+    /// A storey of the tower. They are red and cream in turn, and each is a little narrower than the last.
+    /// </summary>
     public static ModelMaker Storey(int number)
     {
         var radius = 0.82f - 0.09f * number;
@@ -38,7 +40,7 @@ internal static class Beacons
         return cage.With(Paint.Brass).Column(new(0, -0.04f, 0), 8, 0.86f, 0.8f, 0.1f);
     }
 
-    /// <summary>Lies folded, its lamp dead, until somebody raises it.</summary>
+    /// <summary>The mast with its dead lamp, which lies folded until it is raised.</summary>
     public static ModelMaker Mast()
     {
         var mast = Start(69);
@@ -46,7 +48,7 @@ internal static class Beacons
         return mast.With(Paint.Tin * 0.7f).Ball(new(0, 2.85f, 0), new(0.42f));
     }
 
-    /// <summary>One of the small lamps that tell the level.</summary>
+    /// <summary>One of the small lamps that show the level.</summary>
     public static ModelMaker LevelLamp() => new ModelMaker(70) { Variation = 0 }.With(Color.White, glows: true).Box(default, new(0.2f, 0.2f, 0.1f));
 
     private static ModelMaker Start(int seed) => new(seed) { Variation = 0.04f };

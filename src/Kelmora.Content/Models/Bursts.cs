@@ -28,16 +28,16 @@ public static class Bursts
     private static readonly Mesh Ball = FlatForms.Ball();
     private static readonly Mesh Flash = FlatForms.Star(Palette.Held, Paint.Lens);
 
-    /// <summary>A turret's muzzle.</summary>
+    /// <summary>The flash at a turret's muzzle.</summary>
     public static ParticleSystem Muzzle { get; } = MakeFlash("Muzzle", 0.95f, 0.06f);
 
-    /// <summary>The same for what is held in hands.</summary>
+    /// <summary>The flash at the muzzle of a hand weapon.</summary>
     public static ParticleSystem SmallMuzzle { get; } = MakeFlash("Small muzzle", 0.55f, 0.06f);
 
-    /// <summary>A turret comes apart to become another one.</summary>
+    /// <summary>Played when a turret comes apart to be fused.</summary>
     public static ParticleSystem PartsLeave { get; } = MakeFlash("Parts leave", 3, 0.08f, height: 2);
 
-    /// <summary>A new one stands in its place.</summary>
+    /// <summary>Played when a fused turret appears.</summary>
     public static ParticleSystem PartsMeet { get; } = Make("Parts meet", system =>
     {
         system.LifeTime = 0.3f;
@@ -81,10 +81,10 @@ public static class Bursts
         system.Bursts.Add(new(6));
     });
 
-    /// <summary>What flies up when a sleeper sits down.</summary>
+    /// <summary>Seeds that fly up when a sleeper sits down.</summary>
     public static ParticleSystem Seeds { get; } = MakeSeeds("Seeds", 10, 0.5f, 2.3f);
 
-    /// <summary>The same for a boss.</summary>
+    /// <summary>Seeds that fly up when a boss sits down.</summary>
     public static ParticleSystem ManySeeds { get; } = MakeSeeds("Many seeds", 60, 1.8f, 6);
 
     /// <summary>A puff where a shot meets the ground.</summary>
@@ -102,7 +102,7 @@ public static class Bursts
         system.Bursts.Add(new(4));
     });
 
-    /// <summary>Something heavy is put down, and dust comes out from under it on all sides.</summary>
+    /// <summary>Dust that comes out on all sides from under something heavy that is put down.</summary>
     public static ParticleSystem DustRing { get; } = Make("Dust ring", system =>
     {
         system.LifeTime = (0.5f, 0.8f);
@@ -133,7 +133,7 @@ public static class Bursts
         system.Bursts.Add(new(2));
     });
 
-    /// <summary>The same in shallow water.</summary>
+    /// <summary>A little shallow water under a boot.</summary>
     public static ParticleSystem Splash { get; } = Make("Splash", system =>
     {
         system.LifeTime = (0.3f, 0.5f);
@@ -148,7 +148,10 @@ public static class Bursts
         system.Bursts.Add(new(6));
     });
 
-    /// <summary>Foam that a ship leaves at one side. It goes outwards, to her left, and the less of it there is the slower she is.</summary>
+    /// <summary>
+    /// Foam that a ship leaves at one side. It moves outwards, to the ship's left, and there is less of it when she is
+    /// slow.
+    /// </summary>
     public static ParticleSystem Wake { get; } = Make("Wake", system =>
     {
         system.LifeTime = (11, 16);
@@ -184,7 +187,7 @@ public static class Bursts
         Light(system, 9);
     });
 
-    /// <summary>Somebody is at home.</summary>
+    /// <summary>Smoke over the chimney of a house in which people live.</summary>
     public static ParticleSystem ChimneySmoke { get; } = Make("Chimney smoke", system =>
     {
         system.LifeTime = (3, 4.5f);
@@ -201,7 +204,7 @@ public static class Bursts
         system.PlayOnEnable = true;
     });
 
-    /// <summary>Lies over a place and hardly moves.</summary>
+    /// <summary>Mist that lies over a place and hardly moves.</summary>
     public static ParticleSystem Mist { get; } = Make("Mist", system =>
     {
         system.LifeTime = (16, 24);
@@ -221,10 +224,10 @@ public static class Bursts
 
     public static ParticleSystem Explosion { get; } = MakeBlast("Explosion", 1, EmissionShape.Ball(0.5f), new(0, 0.8f, 0));
 
-    /// <summary>As wide as the stones that lay there, a step behind their fuse.</summary>
+    /// <summary>The blast of a rock fall, as wide as the stones and a step behind their fuse.</summary>
     public static ParticleSystem RockFall { get; } = MakeBlast("Rock fall", 2, EmissionShape.Box(new(6, 1, 1)), new(0, 1.2f, 1.6f));
 
-    /// <summary>A sprayer's stream: it is told where to emit.</summary>
+    /// <summary>The stream of a sprayer, which is told where to emit.</summary>
     public static ParticleSystem Steam { get; } = Make("Steam", system =>
     {
         system.LifeTime = (0.4f, 0.7f);
@@ -253,7 +256,7 @@ public static class Bursts
         system.MostParticles = 300;
     });
 
-    /// <summary>Stays where a beam lands.</summary>
+    /// <summary>A glow at the end of a beam.</summary>
     public static ParticleSystem BeamEnd { get; } = Make("Beam end", system =>
     {
         system.LifeTime = 0.08f;
@@ -264,7 +267,7 @@ public static class Bursts
         system.RateOverTime = 25;
     });
 
-    /// <summary>Stays at both ends of a bolt.</summary>
+    /// <summary>Sparks at both ends of a bolt.</summary>
     public static ParticleSystem Sparks { get; } = Make("Sparks", system =>
     {
         system.LifeTime = (0.1f, 0.2f);
@@ -279,14 +282,20 @@ public static class Bursts
         system.SizeOverLife = Shrinks;
     });
 
-    /// <summary>Lies along a new bolt.</summary>
+    /// <summary>Sparks along a new bolt.</summary>
     public static ParticleSystem SparkStrip { get; } = Make("Spark strip", system =>
-        (system.LifeTime, system.StartSize, system.StartColor, system.Form, system.SizeOverLife) = ((0.12f, 0.3f), (0.1f, 0.22f), Paint.Ice, Ball, Shrinks));
+        {
+            system.LifeTime = (0.12f, 0.3f);
+            system.StartSize = (0.1f, 0.22f);
+            system.StartColor = Paint.Ice;
+            system.Form = Ball;
+            system.SizeOverLife = Shrinks;
+        });
 
-    /// <summary>A bloomer bursts.</summary>
+    /// <summary>The spores of a bloomer that bursts.</summary>
     public static ParticleSystem Spores { get; } = Make("Spores", cloud =>
     {
-        // It lies on the ground, as far as it hurts.
+        // The cloud covers the ground as far as it hurts.
         cloud.LifeTime = 1.5f;
         cloud.StartSize = 5;
         cloud.StartColor = PollenYellow.WithAlpha(0.8f);
@@ -311,20 +320,23 @@ public static class Bursts
         });
     });
 
-    /// <summary>Burns on the ground for a while.</summary>
+    /// <summary>A fire that burns on the ground for a while.</summary>
     public static ParticleSystem Fire { get; } = Make("Fire", system =>
     {
         system.LifeTime = (0.5f, 1);
         system.StartSpeed = (1.8f, 3.4f);
         system.Cone = 8;
         system.RateOverTime = 80;
-        (system.StartSize, system.Form, system.SizeOverLife, system.ColorOverLife, system.IsLooping) = ((0.7f, 1.3f), Ball, Curve.Line(0, 1, 1, 0),
-            Burns, true);
+        system.StartSize = (0.7f, 1.3f);
+        system.Form = Ball;
+        system.SizeOverLife = Curve.Line(0, 1, 1, 0);
+        system.ColorOverLife = Burns;
+        system.IsLooping = true;
         system.Shape = new(EmissionShapeKind.Sphere, 1, 0, 1, new(0, 0.4f, 0), new(2.6f, 0.1f, 2.6f));
         Light(system, 12);
     });
 
-    /// <summary>Boards of something small that was hit.</summary>
+    /// <summary>The boards of a small thing that was hit.</summary>
     public static ParticleSystem BoxBreaks { get; } = Make("Box breaks", system =>
     {
         system.LifeTime = (0.5f, 0.8f);
@@ -341,7 +353,7 @@ public static class Bursts
         system.Bursts.Add(new(9));
     });
 
-    /// <summary>Says that something is worth a look.</summary>
+    /// <summary>A glint that shows that something is worth a look.</summary>
     public static ParticleSystem Glint { get; } = Make("Glint", system =>
     {
         system.LifeTime = (0.8f, 1.3f);
@@ -358,7 +370,7 @@ public static class Bursts
         system.PlayOnEnable = true;
     });
 
-    /// <summary>A beacon burns brighter while it is attacked.</summary>
+    /// <summary>Embers over a beacon, which burns brighter while it is attacked.</summary>
     public static ParticleSystem Embers { get; } = Make("Embers", system =>
     {
         system.LifeTime = (1, 1.8f);
@@ -376,7 +388,7 @@ public static class Bursts
         system.PlayOnEnable = true;
     });
 
-    /// <summary>A bloom plant draws breath.</summary>
+    /// <summary>The pollen around a bloom plant that is about to spray.</summary>
     public static ParticleSystem Pollen { get; } = Make("Pollen", system =>
     {
         system.LifeTime = (0.4f, 0.8f);
@@ -392,7 +404,7 @@ public static class Bursts
         system.PlayOnEnable = true;
     });
 
-    /// <summary>What it breathes out.</summary>
+    /// <summary>The spray of a bloom plant.</summary>
     public static ParticleSystem SporeSpray { get; } = Make("Spore spray", system =>
     {
         system.LifeTime = (0.9f, 1.5f);
@@ -421,7 +433,7 @@ public static class Bursts
         system.Bursts.Add(new(1));
     });
 
-    /// <param name="size">A barrel has 1.</param>
+    /// <param name="size">The size of the blast; that of a barrel is 1.</param>
     private static ParticleSystem MakeBlast(string name, int size, EmissionShape shape, Vector3 middle) => Make(name, system =>
     {
         system.LifeTime = 0.1f * size;
@@ -484,10 +496,10 @@ public static class Bursts
         return system;
     }
 
-    /// <summary>It lights what is around it.</summary>
+    /// <summary>Makes a fire light its surroundings.</summary>
     private static void Light(ParticleSystem fire, float reach) => fire.SceneObject.Joint("Light", new(0, 2, 0)).Add(new Lamp { Reach = reach, Fire = fire });
 
-    /// <summary>Emits some of another kind wherever one of the system's own begins.</summary>
+    /// <summary>Makes a system emit some particles of another kind wherever one of its own begins.</summary>
     private static void Below(ParticleSystem system, int count, string name, Action<ParticleSystem> describe)
     {
         var other = (ParticleSystem)new SceneObject(name, system.SceneObject).Add(new ParticleSystem { IsGlowing = true });

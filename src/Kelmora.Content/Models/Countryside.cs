@@ -2,13 +2,13 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What farmers built and left: walls, bales, barns.</summary>
+/// <summary>Models of what farmers built and left: walls, bales, barns.</summary>
 public static class Countryside
 {
     private static readonly Color Straw = Color.Hex(0xCDAE62), Wood = Color.Hex(0x86725A), Beams = Color.Hex(0x54463A), Dark = Color.Hex(0x2E3133);
     private static readonly Color Leaf = Color.Hex(0x4F7A3A);
 
-    /// <summary>Laid without mortar; a stone or two have come down.</summary>
+    /// <summary>A wall without mortar, from which a stone or two have fallen.</summary>
     public static Mesh StoneWall(int seed, float length)
     {
         var random = new Random(seed);
@@ -35,7 +35,7 @@ public static class Countryside
         return maker.Build("Bale");
     }
 
-    /// <summary>In somebody's good pyjamas. The sleepers nod to it.</summary>
+    /// <summary>A scarecrow in good pyjamas.</summary>
     public static Mesh Scarecrow()
     {
         var maker = new ModelMaker(82) { Variation = 0.06f };
@@ -48,7 +48,7 @@ public static class Countryside
         return maker.Build("Scarecrow");
     }
 
-    /// <summary>Six units of cabbages, gone to seed.</summary>
+    /// <summary>Six units of cabbages that have gone to seed.</summary>
     public static Mesh Crops(int seed)
     {
         var random = new Random(seed);
@@ -63,7 +63,7 @@ public static class Countryside
         return maker.Build("Crops");
     }
 
-    /// <summary>Red, tall, and open to the wind on one side.</summary>
+    /// <summary>A tall, red barn that is open on one side.</summary>
     public static Mesh Barn()
     {
         const float width = 7, length = 10, wall = 3.8f;
@@ -106,7 +106,7 @@ public static class Countryside
         return maker.Build("Log pile");
     }
 
-    /// <summary>Of the Tourist Board: sun, sea, and a ladder.</summary>
+    /// <summary>A billboard of the Tourist Board, with sun, sea and a ladder.</summary>
     public static Mesh Billboard()
     {
         var maker = new ModelMaker(86) { Variation = 0.04f };

@@ -2,13 +2,13 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What makes somebody leave the road: each stands in one meadow only.</summary>
+/// <summary>Models of odd things that make the player leave the road. Each of them stands in one meadow only.</summary>
 public static class Curiosities
 {
     private static readonly Color Wood = Color.Hex(0x86725A), Beams = Color.Hex(0x54463A), Glass = Color.Hex(0x59656B);
     private static readonly Color Linen = Color.Hex(0xD6CEBF), Pillow = Color.Hex(0xEDE7DA);
 
-    /// <summary>Made, and waiting for somebody who walks.</summary>
+    /// <summary>A bed that is made.</summary>
     public static Mesh Bed(Color blanket, int seed)
     {
         var maker = new ModelMaker(seed) { Variation = 0.06f };
@@ -72,7 +72,7 @@ public static class Curiosities
         return maker.Build("Big wheel frame");
     }
 
-    /// <summary>Around its own middle. One cabin is missing.</summary>
+    /// <summary>The big wheel, around its own middle. One cabin is missing.</summary>
     public static Mesh BigWheel()
     {
         const float radius = 6.6f;
@@ -119,7 +119,7 @@ public static class Curiosities
         return maker.Build("Beehive");
     }
 
-    /// <summary>With one wheel beside it.</summary>
+    /// <summary>A cart, with one wheel lying beside it.</summary>
     public static Mesh Cart()
     {
         var maker = new ModelMaker(109) { Variation = 0.08f };

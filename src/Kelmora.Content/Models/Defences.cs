@@ -1,6 +1,6 @@
 namespace Kelmora.Content.Models;
 
-/// <summary>What stands between a base and the horde.</summary>
+/// <summary>Models of what stands between a base and the horde.</summary>
 internal static class Defences
 {
     /// <summary>The length of one piece of fence, along x.</summary>
@@ -22,7 +22,7 @@ internal static class Defences
         return fence.With(Palette.Held, glows: true).Box(new(0, 1.72f, 0), new(0.3f, 0.26f, 0.3f)).At(default);
     }
 
-    /// <summary>Two heavy wings between stone posts.</summary>
+    /// <summary>A gate with two heavy wings between stone posts.</summary>
     public static ModelMaker Gate()
     {
         var gate = new ModelMaker(321) { Variation = 0.06f };
@@ -42,14 +42,14 @@ internal static class Defences
         return posts;
     }
 
-    /// <summary>They stand on the posts.</summary>
+    /// <summary>The lamps that stand on the posts of a gate.</summary>
     public static ModelMaker GateLamps()
     {
         var size = new Vector3(0.36f, 0.3f, 0.36f);
         return new ModelMaker(322) { Variation = 0.05f }.Lamp(new(-2.15f, 2.36f, 0), size).Lamp(new(2.15f, 2.36f, 0), size);
     }
 
-    /// <summary>A low loaf with a slit.</summary>
+    /// <summary>A bunker: low and rounded, with a slit.</summary>
     public static ModelMaker Bunker(Color rim)
     {
         var bunker = new ModelMaker(323) { Variation = 0.04f };
@@ -67,7 +67,7 @@ internal static class Defences
         return bags;
     }
 
-    /// <summary>Planks on posts, for whatever is built freely.</summary>
+    /// <summary>Planks on posts, for buildings on free ground.</summary>
     public static ModelMaker Terrace(float width, float depth)
     {
         var terrace = new ModelMaker(325) { Variation = 0.06f };
@@ -78,7 +78,7 @@ internal static class Defences
         return terrace;
     }
 
-    /// <summary>A shelf of lamps that somebody kept lit.</summary>
+    /// <summary>A shelf of lamps that are still lit.</summary>
     public static ModelMaker LampShed()
     {
         var shed = new ModelMaker(326) { Variation = 0.05f };
@@ -99,7 +99,7 @@ internal static class Defences
         .With(Paint.Iron).Box(new(0, 1.4f, 0), new(1.84f, 0.14f, 0.22f)).Box(new(0, 0.5f, 0), new(1.84f, 0.14f, 0.22f))
         .With(Paint.Red).Box(new(0, 1, 0.1f), new(0.3f, 1.5f, 0.08f));
 
-    /// <summary>On both sides of a road, with a lamp each.</summary>
+    /// <summary>The posts of a barrier on both sides of a road, with a lamp each.</summary>
     public static ModelMaker BarrierPosts()
     {
         var posts = new ModelMaker(328) { Variation = 0.05f };
@@ -109,7 +109,7 @@ internal static class Defences
         return posts;
     }
 
-    /// <summary>Half a road wide, red and white.</summary>
+    /// <summary>The red and white bar of a barrier, half as long as the road is wide.</summary>
     public static ModelMaker BarrierBar()
     {
         var bar = new ModelMaker(329) { Variation = 0.04f };
@@ -126,7 +126,7 @@ internal static class Defences
         .At(new(0, 0.9f, 0), pitch: -18).With(Paint.Iron).Box(new(0, 0.35f, 0), new(0.1f, 0.7f, 0.1f)).With(Palette.Danger)
         .Box(new(0, 0.78f, 0), new(0.22f, 0.26f, 0.22f)).At(default);
 
-    /// <summary>From the sand up to a deck, along z, with a rope on either side.</summary>
+    /// <summary>A gangway from the sand up to a deck, along z, with a rope on either side.</summary>
     public static ModelMaker Gangway()
     {
         const float length = 8.6f, width = 1.5f;

@@ -2,7 +2,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>Kitchenware that flies.</summary>
+/// <summary>Drones that are made of kitchenware.</summary>
 internal static class Drones
 {
     /// <summary>A colander with four paper fans. Its fans turn by themselves.</summary>

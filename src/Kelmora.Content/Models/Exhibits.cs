@@ -3,13 +3,17 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>Things that are worn or follow the hero, by themselves and a metre large: so they come out of chests.</summary>
+/// <summary>
+/// Models of things that the hero wears or that follow him, by themselves and about a metre large, for chests.
+/// </summary>
 internal static class Exhibits
 {
-    /// <summary>Upright, as it is worn.</summary>
+    /// <summary>The model of a piece of clothing, upright as it is worn.</summary>
     public static Transform Of(CustomizableItem look) => Make(look, default);
 
-    /// <summary>Weapons hang down from the hand. Here they lie, and point a little upwards.</summary>
+    /// <summary>
+    /// The model of a weapon. In a hand it would hang down; here it lies, and points a little upwards.
+    /// </summary>
     public static Transform OfWeapon(CustomizableItem look) => Make(look, new(0, 0, 102));
 
     public static Transform Of(SceneObject model, Vector3 turn = default)

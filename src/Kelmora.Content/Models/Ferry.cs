@@ -2,13 +2,13 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>The ship that the whole story waits for. It floats at height 0, its bow towards z.</summary>
+/// <summary>The ferry. It floats at height 0, with its bow towards z.</summary>
 public static class Ferry
 {
     /// <summary>The mouth of the funnel.</summary>
     public static readonly Vector3 FunnelTop = new(0, 12.2f, -4.4f);
 
-    /// <summary>Where the water closes behind her, at her left; at her right it is the same.</summary>
+    /// <summary>Where the wake begins at the ferry's left side. That at the right side is its mirror image.</summary>
     public static readonly Vector3 Quarter = new(-2.4f, 0.15f, -11.5f);
 
     private const float Deck = 3.1f;
@@ -86,13 +86,13 @@ public static class Ferry
         maker.With(Paint.Red).Column(new(0, 8, -4.4f), 10, 1.25f, 1.1f, 4);
         maker.With(Paint.White).Column(new(0, 9.7f, -4.4f), 10, 1.21f, 1.17f, 0.9f);
         maker.With(Paint.Navy).Column(new(0, 11.6f, -4.4f), 10, 1.17f, 1.14f, 0.5f);
-        // Boats for everybody, one behind the other.
+        // Lifeboats, one behind the other.
         for (var side = -1; side <= 1; side += 2)
             for (var boat = 0; boat < 3; boat++)
                 maker.With(Palette.Danger).Box(new(side * 2.75f, 6.5f, -6.5f + boat * 3.2f), new(0.9f, 0.7f, 2.3f), 0.25f, 1.15f);
     }
 
-    /// <summary>Masts with lamps from bow to stern: somebody dressed her for coming home.</summary>
+    /// <summary>Adds masts from bow to stern, with a string of lamps.</summary>
     private static void AddRigging(ModelMaker maker)
     {
         Vector3[] tops = [new(0, 5.2f, 13.2f), new(0, 13.6f, 1.8f), new(0, 13, -8.2f), new(0, 4.6f, -12)];

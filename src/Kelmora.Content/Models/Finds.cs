@@ -2,7 +2,9 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What lies about and is worth a detour. Piles are made of parts, which go one after another.</summary>
+/// <summary>
+/// Models of things that are found in the land. Piles are made of parts, which disappear one after another.
+/// </summary>
 internal static class Finds
 {
     private const int Stacks = 7;
@@ -15,12 +17,12 @@ internal static class Finds
     private static readonly Mesh[] Stones = MakeStones();
     private static readonly Mesh[] Ribs = MakeRibs();
 
-    /// <summary>Six stacks around a seventh.</summary>
+    /// <summary>A pile of coins: six stacks around a seventh.</summary>
     public static void CoinPile(SceneObject owner) => PutAround(owner, Coins, 0.42f);
 
     public static void GemPile(SceneObject owner) => PutAround(owner, Stones, 0.4f);
 
-    /// <summary>A fan of five ribs.</summary>
+    /// <summary>A shell with five ribs.</summary>
     public static void Shell(SceneObject owner)
     {
         for (var i = 0; i < 5; i++)
@@ -75,7 +77,7 @@ internal static class Finds
         return box;
     }
 
-    /// <summary>A green cupboard that knows where the money is: a coin stands on top.</summary>
+    /// <summary>A green cupboard with a coin on top.</summary>
     public static ModelMaker CashMachine()
     {
         var machine = new ModelMaker(423) { Variation = 0.05f };
@@ -86,13 +88,13 @@ internal static class Finds
         return machine.At(default);
     }
 
-    /// <summary>Red with a white band: everybody knows what that means.</summary>
+    /// <summary>A red barrel with a white band.</summary>
     public static ModelMaker RedBarrel() => new ModelMaker(424) { Variation = 0.06f }
         .With(Paint.Red).Column(default, 8, 0.46f, 0.46f, 1.1f)
         .With(Paint.White).Column(new(0, 0.4f, 0), 8, 0.485f, 0.485f, 0.26f)
         .With(Paint.Iron).Column(new(0, 1.08f, 0), 8, 0.38f, 0.38f, 0.06f);
 
-    /// <summary>What a bang leaves.</summary>
+    /// <summary>The burnt ground after an explosion.</summary>
     public static ModelMaker Scorch(float size)
     {
         var rest = new ModelMaker(425) { Variation = 0.1f };
@@ -132,14 +134,14 @@ internal static class Finds
         return buds.With(violet).Ball(new(0, 1.1f, 0), new(0.4f, 0.46f, 0.4f)).With(Color.Hex(0xF2D65C)).Ball(new(0, 1.5f, 0.1f), new(0.2f));
     }
 
-    /// <summary>Stones that came down together, across a way, with a charge that somebody forgot.</summary>
+    /// <summary>Stones that came down across a way, with a charge between them.</summary>
     public static ModelMaker RockFall()
     {
         var rocks = Stony(411, 11, 1);
         return rocks.With(Paint.Red).Box(new(1.2f, 1.3f, -0.9f), new(0.18f, 0.5f, 0.18f)).Box(new(1.45f, 1.28f, -0.9f), new(0.18f, 0.5f, 0.18f));
     }
 
-    /// <summary>What is left of it, on both sides of the way.</summary>
+    /// <summary>What is left of the rock fall, on both sides of the way.</summary>
     public static ModelMaker Gravel()
     {
         var gravel = new ModelMaker(428) { Variation = 0.1f };
@@ -170,7 +172,7 @@ internal static class Finds
         }
     }
 
-    /// <summary>Hangs a mesh that others share under an object.</summary>
+    /// <summary>Adds a shared mesh below an object.</summary>
     private static void Put(this SceneObject owner, Mesh mesh, Vector3 place, float yaw, float pitch = 0)
     {
         var part = owner.Joint(mesh.Name, place, yaw, pitch);

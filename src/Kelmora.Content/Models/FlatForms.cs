@@ -14,10 +14,10 @@ internal static class FlatForms
         return Disc(maker.With(heart), count * 2, heartSize * 0.5f).Build("Star");
     }
 
-    /// <summary>A ball, seen from anywhere.</summary>
+    /// <summary>A disc, which looks like a ball from any side.</summary>
     public static Mesh Ball(int corners = 6) => Disc(Plain().With(Color.White), corners, 0.5f).Build("Ball");
 
-    /// <summary>Dense in the middle and nothing at its edge.</summary>
+    /// <summary>A disc that is dense in the middle and fades to nothing at its edge.</summary>
     public static Mesh Puff(int corners = 14)
     {
         var (positions, colors, indices) = (new Vector3[corners + 1], new Color32[corners + 1], new int[corners * 3]);

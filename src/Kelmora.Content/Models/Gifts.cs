@@ -4,10 +4,10 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What comes out of the sky: a balloon with its radio, and chests under umbrellas.</summary>
+/// <summary>Models of what comes out of the sky: a balloon with its radio, and chests under umbrellas.</summary>
 internal static class Gifts
 {
-    /// <summary>Red and cream, in eight stripes. Its radio hangs below.</summary>
+    /// <summary>A balloon with eight stripes in red and cream. Its radio hangs below.</summary>
     public static SceneObject Balloon(SceneObject owner)
     {
         var sway = owner.Joint("Balloon", default);
@@ -54,7 +54,7 @@ internal static class Gifts
         chest.Add<ChestAnimatorHelper>();
         var body = new ModelMaker(74) { Variation = 0.04f };
         body.With(Paint.Tin).Box(new(0, 0.28f, 0), new(1.3f, 0.56f, 0.9f), 0.05f);
-        // Bands begin a little higher: where two undersides lie in one plane, they flicker.
+        // The bands begin a little higher, because two undersides in the same plane flicker.
         body.With(Palette.Squad).Box(new(0, 0.3f, 0), new(0.26f, 0.56f, 0.94f));
         body.With(Palette.Held, glows: true).Box(new(0, 0.56f, 0), new(1.12f, 0.02f, 0.72f));
         chest.Part("Body", body);
@@ -88,7 +88,7 @@ internal static class Gifts
         return owner.Part("Chest", shape);
     }
 
-    /// <summary>Blue and white, wide enough for a chest.</summary>
+    /// <summary>An umbrella in blue and white, wide enough for a chest.</summary>
     public static SceneObject Umbrella(SceneObject owner)
     {
         const float height = 2.1f;

@@ -7,7 +7,7 @@ internal static class GroundMarks
 {
     private const int Corners = 24;
 
-    // Large enough to be seen from where the player looks down.
+    // The marks have to be visible from where the player looks down.
     private const float Size = 1.7f;
 
     private static readonly Color Blue = Color.Lerp(Palette.Squad, Color.White, 0.35f);
@@ -15,7 +15,9 @@ internal static class GroundMarks
     /// <summary>A thin ring.</summary>
     public static SceneObject Ring() => Make("Ring", Ring(Plain(Palette.Held), 0.5f, 0.42f));
 
-    /// <summary>Where the squad is sent: four arrowheads that point at the place, and a dot on it.</summary>
+    /// <summary>
+    /// The mark for a place to which the squad is sent: four arrowheads that point at it, and a dot on it.
+    /// </summary>
     public static SceneObject Move()
     {
         var maker = Ring(Plain(Blue), 0.14f, 0);
@@ -28,7 +30,7 @@ internal static class GroundMarks
         return Make("Move", maker);
     }
 
-    /// <summary>What the squad is to use: a diamond in a ring.</summary>
+    /// <summary>The mark for a thing that the squad is to use: a diamond in a ring.</summary>
     public static SceneObject Interact()
     {
         var maker = Ring(Plain(Palette.Held), 0.8f, 0.7f);
@@ -36,7 +38,7 @@ internal static class GroundMarks
         return Make("Interact", maker);
     }
 
-    /// <summary>Whom the squad is to see to: a red ring around the feet.</summary>
+    /// <summary>The mark for a target that the squad is to attack: a red ring around its feet.</summary>
     public static SceneObject Attack() => Make("Attack", Ring(Plain(Palette.Danger), 0.55f, 0.42f));
 
     /// <summary>

@@ -7,7 +7,9 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What works for the hero by itself, as templates: a colander that flies, and fireworks on his back.</summary>
+/// <summary>
+/// The helpers of the hero, which work by themselves, as templates: a flying colander, and fireworks on his back.
+/// </summary>
 public static class Helpers
 {
     private const int Fans = 4;

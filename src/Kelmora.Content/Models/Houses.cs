@@ -11,7 +11,7 @@ internal static class Houses
 
     private const float Floor = 0.2f;
 
-    /// <summary>A shed that wears a coin.</summary>
+    /// <summary>A shed with a large coin on it.</summary>
     public static void Mint(SceneObject house, int level)
     {
         var height = 1.2f + 0.32f * level;
@@ -166,7 +166,7 @@ internal static class Houses
         }
     }
 
-    /// <summary>One ear, a pair of them, a larger pair.</summary>
+    /// <summary>A house with one ear; at higher levels, with a pair of them and with a larger pair.</summary>
     public static void BigEar(SceneObject house, int level)
     {
         var shape = StartFloor(36, level + 1);
@@ -222,7 +222,7 @@ internal static class Houses
         house.Joint("Stand", new(0, Floor + 1.32f, -0.15f), pitch: 6).Part($"Hat{level}", hat);
     }
 
-    /// <summary>Hangs beside whoever holds what he has not paid for.</summary>
+    /// <summary>A price tag beside a person who holds something that isn't paid for.</summary>
     public static void PriceTag(SceneObject place)
     {
         var shape = new ModelMaker(40) { Variation = 0.04f };
@@ -231,7 +231,7 @@ internal static class Houses
         place.Part("Tag", shape, pitch: -35, roll: 12);
     }
 
-    /// <summary>A mast with a tub: another turret fits in.</summary>
+    /// <summary>A mast with a tub on top, into which another turret fits.</summary>
     public static void CrowsNest(SceneObject house)
     {
         var shape = StartFloor(41, 1, 2.6f);
@@ -308,7 +308,7 @@ internal static class Houses
         return shape;
     }
 
-    /// <summary>Makes an ear that stands on its lobe. A negative size is one of the other side.</summary>
+    /// <summary>Makes an ear that stands on its lobe. A negative size mirrors it.</summary>
     private static ModelMaker Ear(float size)
     {
         var shape = new ModelMaker(37) { Variation = 0.05f };
@@ -318,7 +318,7 @@ internal static class Houses
         shape.With(Paint.Rubber).Box(new(side * -0.12f * large, 0.72f * large, 0.12f * large), new Vector3(0.3f, 0.4f, 0.2f) * large);
         for (var i = 0; i < 8; i++)
         {
-            // From the lobe, round the outer edge, to where it grows on.
+            // From the lobe, around the outer edge, to where the ear joins the head.
             var angle = (-120 + i * 36) * Scalar.ToRadians;
             var (sin, cos) = MathF.SinCos(angle);
             var place = new Vector3(side * -cos * 0.82f, 0.95f - -sin * 1.12f, 0.12f) * large;

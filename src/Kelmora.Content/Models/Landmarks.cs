@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>Things that tell from afar where one is.</summary>
+/// <summary>Models of things that are visible from afar, so that the player knows where he is.</summary>
 public static class Landmarks
 {
     private static readonly Color Plaster = Color.Hex(0xB0A58E), Tiles = Color.Hex(0x6E4A3C), Wood = Color.Hex(0x86725A), Beams = Color.Hex(0x54463A),
@@ -34,7 +34,7 @@ public static class Landmarks
         return maker.Build("Chapel");
     }
 
-    /// <summary>Above the tops of the pines, for whoever watches for fires.</summary>
+    /// <summary>A tower for fire watchers, above the tops of the pines.</summary>
     public static Mesh Lookout()
     {
         const float height = 10.5f;
@@ -62,7 +62,7 @@ public static class Landmarks
         return maker.Build("Lookout");
     }
 
-    /// <summary>Put up long before the first lamp.</summary>
+    /// <summary>An ancient standing stone.</summary>
     public static Mesh StandingStone(int seed)
     {
         var height = 2.3f + seed % 3 * 0.7f;
@@ -84,7 +84,7 @@ public static class Landmarks
         return maker.Build("Sea mark");
     }
 
-    /// <summary>A fisherman's, on stilts above what the fog hides.</summary>
+    /// <summary>A fisherman's hut on stilts, above the fog.</summary>
     public static Mesh StiltHut()
     {
         const float floor = 2.6f;
@@ -106,7 +106,7 @@ public static class Landmarks
         return maker.Build("Stilt hut");
     }
 
-    /// <summary>For one family and its towels. They stand in a row.</summary>
+    /// <summary>A small hut; several of them stand in a row on the beach.</summary>
     public static Mesh BeachHut(Color paint, int seed)
     {
         var maker = new ModelMaker(seed) { Variation = 0.06f };

@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>Small things that lie about wherever people were, or still are.</summary>
+/// <summary>Models of small things that lie about where people live or lived.</summary>
 public static class Leftovers
 {
     private static readonly Color Wood = Color.Hex(0x8A7354);
@@ -26,7 +26,7 @@ public static class Leftovers
         return maker.Build("Barrel");
     }
 
-    /// <summary>Burnt out long ago; the soup is still on.</summary>
+    /// <summary>A burnt-out fire, with a pot of soup over it.</summary>
     public static Mesh FirePlace()
     {
         var maker = new ModelMaker(64) { Variation = 0.08f };
@@ -48,11 +48,11 @@ public static class Leftovers
         return maker.Build("Fire place");
     }
 
-    /// <summary>Seats around a fire.</summary>
+    /// <summary>A log to sit on beside a fire.</summary>
     public static Mesh Log() => new ModelMaker(66) { Variation = 0.1f, Place = Matrix.Identity }
         .At(new(-1.3f, 0.3f, 0), roll: -90).With(Palette.Dirt).Column(default, 6, 0.34f, 0.3f, 2.6f).Build("Log");
 
-    /// <summary>A low wall, a little bent, to kneel behind.</summary>
+    /// <summary>A low wall of sandbags, a little bent, to kneel behind.</summary>
     public static Mesh Sandbags()
     {
         var maker = new ModelMaker(63) { Variation = 0.08f };
@@ -90,7 +90,7 @@ public static class Leftovers
         return maker.Build("Container");
     }
 
-    /// <summary>Three metres of it, to the right.</summary>
+    /// <summary>Three metres of fence, to the right of its place.</summary>
     public static Mesh Fence(bool isBroken)
     {
         var maker = new ModelMaker(isBroken ? 67 : 66) { Variation = 0.1f };
@@ -103,7 +103,7 @@ public static class Leftovers
         return maker.Build("Fence");
     }
 
-    /// <summary>Room for two lines, on two short posts.</summary>
+    /// <summary>A plate on two short posts, with room for two lines.</summary>
     public static ModelMaker ClubPlate()
     {
         var maker = new ModelMaker(69) { Variation = 0.04f };
@@ -113,7 +113,7 @@ public static class Leftovers
         return maker.Column(new Vector3(-2.2f, -1.2f, 0), 5, 0.08f, 0.08f, 1.4f).Column(new Vector3(2.2f, -1.2f, 0), 5, 0.08f, 0.08f, 1.4f);
     }
 
-    /// <summary>Blue, by the road: it names a place that is no more.</summary>
+    /// <summary>A blue sign that stands beside the road.</summary>
     public static Mesh Sign()
     {
         var maker = new ModelMaker(68) { Variation = 0.04f };

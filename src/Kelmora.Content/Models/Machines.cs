@@ -2,12 +2,12 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What people built: some of it abandoned, some of it held.</summary>
+/// <summary>Models of cars, pylons and wind wheels, most of them abandoned.</summary>
 public static class Machines
 {
     private static readonly Color Glass = Color.Hex(0x39505A);
 
-    /// <summary>Left where it broke down, years ago.</summary>
+    /// <summary>The wreck of a car.</summary>
     public static Mesh Wreck(int seed, Color paint)
     {
         var maker = new ModelMaker(seed) { Variation = 0.09f };
@@ -57,7 +57,7 @@ public static class Machines
         return maker.Build("Pylon");
     }
 
-    /// <summary>It carries a <see cref="WindWheel"/> before its head.</summary>
+    /// <summary>The mast of a wind wheel, which carries a <see cref="WindWheel"/> before its head.</summary>
     public static Mesh WindMast()
     {
         var maker = new ModelMaker(13) { Variation = 0.04f };
@@ -66,7 +66,7 @@ public static class Machines
         return maker.Build("Wind mast");
     }
 
-    /// <summary>Lies flat, its axis upward. One blade is broken.</summary>
+    /// <summary>The wheel of a wind mast. It lies flat, with its axis upward. One blade is broken.</summary>
     public static Mesh WindWheel()
     {
         var maker = new ModelMaker(14) { Variation = 0.04f };

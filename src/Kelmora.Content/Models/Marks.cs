@@ -3,20 +3,20 @@ using SkiaSharp;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What stays on the ground for a while.</summary>
+/// <summary>Marks that stay on the ground for a while.</summary>
 public static class Marks
 {
-    /// <summary>Where a bullet went into the ground.</summary>
+    /// <summary>The mark of a bullet that hit the ground.</summary>
     public static Sprite Scuff { get; } = Blot("Scuff", 28, 0x4A3F30, 0.7f, 7);
 
-    /// <summary>Where something burnt.</summary>
+    /// <summary>The mark of something that burnt.</summary>
     public static Sprite Scorch { get; } = Blot("Scorch", 90, 0x241F1B, 0.75f, 9);
 
-    /// <summary>Of a boot that went up the picture. It is put on the ground at a third of its size.</summary>
+    /// <summary>The print of a boot that walked up the picture. On the ground, it has a third of this size.</summary>
     public static Sprite Footprint { get; } =
         new DrawnSprite(new(70, 140), static canvas => DrawBoot(canvas, new SKColor(0x2A2118 | 0x60u << 24)), name: "Footprint");
 
-    /// <summary>Two boots that walk on either side of a ribbon.</summary>
+    /// <summary>The prints of two boots on either side of a ribbon.</summary>
     public static Sprite Steps { get; } = new DrawnSprite(new(480, 300), static canvas =>
     {
         canvas.Scale(1.4f);
@@ -25,7 +25,7 @@ public static class Marks
         DrawBoot(canvas, SKColors.White);
     }, name: "Steps");
 
-    /// <summary>Around a place that takes what is carried.</summary>
+    /// <summary>The frame around a slot that takes the thing that is carried.</summary>
     public static Sprite SlotSquare { get; } = new DrawnSprite(new(64, 64), static canvas =>
     {
         using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = 5 };

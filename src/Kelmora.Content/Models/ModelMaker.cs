@@ -25,7 +25,7 @@ public sealed class ModelMaker(int seed = 1)
     /// <summary>Where the solids that follow are put.</summary>
     public Matrix Place { get; set; } = Matrix.Identity;
 
-    /// <summary>How many corners there are so far.</summary>
+    /// <summary>The number of vertices so far.</summary>
     public int VertexCount => _positions.Count;
 
     public ModelMaker With(Color color, bool glows = false)
@@ -137,7 +137,7 @@ public sealed class ModelMaker(int seed = 1)
             faces = split;
         }
 
-        // Faces share corners, so a corner's dent must be one and the same for all of them.
+        // Faces share corners, so each corner needs the same dent in all of them.
         var dents = new Dictionary<(int, int, int), float>();
         foreach (var (a, b, c) in faces)
             Face([Dent(a), Dent(b), Dent(c)], centre);
@@ -166,7 +166,7 @@ public sealed class ModelMaker(int seed = 1)
         return this;
     }
 
-    /// <summary>What glows becomes a second sub-mesh, for a material of its own.</summary>
+    /// <summary>Builds the mesh. The glowing parts become a second sub-mesh, for a material of their own.</summary>
     public Mesh Build(string name)
     {
         var mesh = new Mesh(name);

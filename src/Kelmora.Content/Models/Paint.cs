@@ -1,6 +1,6 @@
 namespace Kelmora.Content.Models;
 
-/// <summary>The colours of things. What they stand for is told by <see cref="Palette"/>.</summary>
+/// <summary>The colours of materials. Colours with a meaning are in <see cref="Palette"/>.</summary>
 internal static class Paint
 {
     public static readonly Color Cream = Color.Hex(0xD9CFB8);
@@ -18,7 +18,7 @@ internal static class Paint
     public static readonly Color Brass = Color.Hex(0xC9953A);
     public static readonly Color Copper = Color.Hex(0xB5683F);
 
-    /// <summary>Money alone may wear it.</summary>
+    /// <summary>The colour of money, which no other thing may have.</summary>
     public static readonly Color Gold = Color.Hex(0xDDA93A);
 
     public static readonly Color Wood = Color.Hex(0x9A7A50);

@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What has grown over the land since people left it.</summary>
+/// <summary>Models of what has grown over the land since people left it.</summary>
 public static class Plants
 {
     private static readonly Color Bark = Color.Hex(0x5B4A3A), PaleBark = Color.Hex(0xD3CCBC), DarkBark = Color.Hex(0x4A443C);
@@ -50,7 +50,7 @@ public static class Plants
     public static Mesh Stone(int seed) => new ModelMaker(seed) { Variation = 0.08f }
         .With(Palette.Rock).Ball(new Vector3(0, 0.25f, 0), new Vector3(0.9f, 0.6f, 0.75f), 0, 0.22f).Build("Stone");
 
-    /// <summary>White and slim, in light groups.</summary>
+    /// <summary>A birch: white and slim, in light groups.</summary>
     public static Mesh Birch(int seed)
     {
         var random = new Random(seed);
@@ -64,7 +64,7 @@ public static class Plants
         return maker.Build("Birch");
     }
 
-    /// <summary>Low and round, and nobody picks the apples.</summary>
+    /// <summary>A low, round tree with apples on it.</summary>
     public static Mesh FruitTree(int seed)
     {
         var random = new Random(seed);
@@ -80,7 +80,7 @@ public static class Plants
         return maker.Build("Fruit tree");
     }
 
-    /// <summary>What the salt or a fire has left.</summary>
+    /// <summary>A tree that was killed by salt or by a fire.</summary>
     public static Mesh DeadTree(int seed)
     {
         var random = new Random(seed);
@@ -110,7 +110,7 @@ public static class Plants
         return maker.Build("Reeds");
     }
 
-    /// <summary>Dry and low, where the wind never stops.</summary>
+    /// <summary>Low, dry shrubs for windy places.</summary>
     public static Mesh Heath(int seed)
     {
         var maker = new ModelMaker(seed) { Variation = 0.12f };
@@ -119,7 +119,7 @@ public static class Plants
         return maker.Build("Heath");
     }
 
-    /// <summary>Four units of it, grown out of shape.</summary>
+    /// <summary>Four units of a hedge that has grown out of shape.</summary>
     public static Mesh Hedge(int seed)
     {
         var maker = new ModelMaker(seed) { Variation = 0.11f };
@@ -128,7 +128,7 @@ public static class Plants
         return maker.Build("Hedge");
     }
 
-    /// <summary>As large as a house, and older than the road.</summary>
+    /// <summary>An old oak, as large as a house.</summary>
     public static Mesh Oak()
     {
         var maker = new ModelMaker(77) { Variation = 0.1f };
@@ -137,7 +137,7 @@ public static class Plants
             (-0.3f, 5.2f, -2.3f, 2)])
             maker.With(Color.Lerp(Palette.Scrub, Leaf, y / 7 - 0.3f)).Ball(new(x, y, z), new(size, size * 0.74f, size), 1, 0.11f);
 
-        // Somebody still comes to swing.
+        // A swing hangs from one branch.
         maker.With(Bark).Box(new(3.2f, 2.2f, -0.1f), new(0.05f, 3.4f, 0.05f)).Box(new(4, 2.2f, -0.1f), new(0.05f, 3.4f, 0.05f));
         maker.With(Paint.Red).Box(new(3.6f, 0.55f, -0.1f), new(1, 0.1f, 0.4f));
         return maker.Build("Oak");

@@ -5,10 +5,10 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>A camera before a face, with a lamp beside it: one for each character who speaks.</summary>
+/// <summary>A camera before a face, with a lamp beside it. Each character who speaks has one.</summary>
 internal static class PortraitRig
 {
-    /// <summary>The same for a thing that a page shows: a camera before a place.</summary>
+    /// <summary>Makes a camera before an empty place, for a thing that a page shows.</summary>
     public static (Camera Camera, Transform Pivot) MakeStage(SceneObject page)
     {
         var rig = Make();
@@ -24,7 +24,7 @@ internal static class PortraitRig
         return (rig.Camera, rig.PreviewPivot);
     }
 
-    /// <summary>Switched off, and on a layer that no other camera sees.</summary>
+    /// <summary>Makes a portrait's camera. It is switched off, and on a layer that no other camera sees.</summary>
     public static PreviewRenderer Make()
     {
         var rig = new SceneObject("Portrait") { Layer = Layers.Preview, Active = false };

@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>Where people lived, and what they left at the water.</summary>
+/// <summary>Models of houses and other buildings that people left, and of what lies at the water.</summary>
 public static class Ruins
 {
     private static readonly Color Plaster = Color.Hex(0xB0A58E);
@@ -13,7 +13,7 @@ public static class Ruins
     private static readonly Color Beams = Color.Hex(0x54463A);
     private static readonly Color Dark = Color.Hex(0x2E3133);
 
-    /// <summary>Which planks of the jetty are missing.</summary>
+    /// <summary>The numbers of the planks that are missing from the jetty.</summary>
     private static readonly int[] Gaps = [15, 18, 19, 22, 23, 24];
 
     /// <summary>Where smoke leaves a house.</summary>
@@ -78,7 +78,7 @@ public static class Ruins
         return maker.Build("Plane");
     }
 
-    /// <summary>Seen from far away, it says that a village is there.</summary>
+    /// <summary>A water tower, which shows from far away where the village is.</summary>
     public static Mesh WaterTower()
     {
         var maker = new ModelMaker(51) { Variation = 0.07f };
@@ -96,7 +96,7 @@ public static class Ruins
         return maker.Build("Water tower");
     }
 
-    /// <summary>What closes the gaps of the jetty, too new to be missed.</summary>
+    /// <summary>The new planks that close the gaps of the jetty.</summary>
     public static Mesh NewPlanks()
     {
         var maker = new ModelMaker(55) { Variation = 0.04f };
@@ -107,7 +107,7 @@ public static class Ruins
 
     private static void LayPlank(ModelMaker maker, int plank) => maker.Box(new Vector3(plank % 3 * 0.06f, 0, plank * 0.62f), new Vector3(2.2f, 0.12f, 0.52f));
 
-    /// <summary>Runs forward into the sea; some planks are gone.</summary>
+    /// <summary>A jetty that leads forward into the sea; some of its planks are missing.</summary>
     public static Mesh Jetty()
     {
         var maker = new ModelMaker(52) { Variation = 0.1f };

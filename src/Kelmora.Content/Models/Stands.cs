@@ -1,6 +1,6 @@
 namespace Kelmora.Content.Models;
 
-/// <summary>Where things are sold under the open sky.</summary>
+/// <summary>Models of the stands where things are sold outside the bases.</summary>
 internal static class Stands
 {
     /// <summary>A counter with a bell, under a striped umbrella. It looks along +z.</summary>

@@ -7,7 +7,7 @@ namespace Kelmora.Content.Models;
 /// <summary>Puts models together out of parts, so that some of them can move.</summary>
 internal static class Thing
 {
-    /// <summary>Hangs a mesh under an object. Clips know it by the name.</summary>
+    /// <summary>Adds a mesh below an object. Animation clips refer to it by its name.</summary>
     public static SceneObject Part(this SceneObject parent, string name, ModelMaker shape, Vector3 place = default, float yaw = 0, float pitch = 0,
         float roll = 0)
     {
@@ -17,7 +17,7 @@ internal static class Thing
         return part;
     }
 
-    /// <summary>A place for parts that turn together.</summary>
+    /// <summary>Adds an object for parts that turn together.</summary>
     public static SceneObject Joint(this SceneObject parent, string name, Vector3 place, float yaw = 0, float pitch = 0, float roll = 0)
     {
         var joint = new SceneObject(name, parent);
@@ -26,7 +26,9 @@ internal static class Thing
         return joint;
     }
 
-    /// <summary>Each part is pressed where it is seen: what looks out behind it is not covered.</summary>
+    /// <summary>
+    /// Makes each part clickable in its own shape, so that things visible behind it can be clicked, too.
+    /// </summary>
     public static void AddTouch(this SceneObject thing)
     {
         var parts = new List<MeshFilter>();
@@ -38,7 +40,7 @@ internal static class Thing
         }
     }
 
-    /// <summary>Small lamps, boxes that shine.</summary>
+    /// <summary>Adds a small lamp: a box that glows.</summary>
     public static ModelMaker Lamp(this ModelMaker shape, Vector3 place, Vector3 size) => shape.With(Palette.Held, glows: true).Box(place, size);
 
     /// <summary>A lying drum or bar, from one side to the other.</summary>

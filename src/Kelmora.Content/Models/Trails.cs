@@ -2,10 +2,10 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What flies, as pictures: along u from its end to its head, across v.</summary>
+/// <summary>The pictures of things that are shot. They lie along u, from the end to the head.</summary>
 public static class Trails
 {
-    /// <summary>Thick in front, drawn out to a point.</summary>
+    /// <summary>A bullet that is thick in front, and drawn out to a point behind.</summary>
     public static Sprite Bullet { get; } = Make("Bullet", Paint.Lens, [new(0, 0.5f), new(0.9f, 1), new(1, 0.5f), new(0.9f, 0)]);
 
     public static Sprite Nail { get; } = Make("Nail", Color.Hex(0xE6ECEE), [new(0, 0.5f), new(1, 0.8f), new(1, 0.2f)]);

@@ -2,12 +2,15 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>What can be driven. Bodies look along z and stand on the ground; wheels are models of their own, around their middle.</summary>
+/// <summary>
+/// Models of the vehicles. Bodies look along z and stand on the ground; wheels are separate models, around their
+/// middle.
+/// </summary>
 public static class Vehicles
 {
     public const float WheelRadius = 0.52f;
 
-    /// <summary>Where the wheels of each stand.</summary>
+    /// <summary>The positions of the wheels of each vehicle.</summary>
     public static readonly Vector2[] BuggyWheels = [new(-1, 1.4f), new(1, 1.4f), new(-1, -1.3f), new(1, -1.3f)];
 
     public static readonly Vector2[] TruckWheels = [new(-1.15f, 1.9f), new(1.15f, 1.9f), new(-1.15f, -1.8f), new(1.15f, -1.8f)];
@@ -38,7 +41,7 @@ public static class Vehicles
         return maker.Build("Buggy");
     }
 
-    /// <summary>A cab and a wooden bed with a great bulb in it; broken it is rust and carries nothing.</summary>
+    /// <summary>A truck with a great bulb on its wooden bed. A broken one is rusty, and carries nothing.</summary>
     public static Mesh Truck(bool isBroken)
     {
         var maker = new ModelMaker(32);
@@ -61,7 +64,7 @@ public static class Vehicles
         return maker.Build("Truck");
     }
 
-    /// <param name="hub">One is always of another colour.</param>
+    /// <param name="hub">The colour of the hub. One wheel of each vehicle has another one.</param>
     public static Mesh Wheel(Color hub, float width = 0.36f)
     {
         var maker = new ModelMaker(33).At(new(-width / 2, 0, 0), roll: -90);

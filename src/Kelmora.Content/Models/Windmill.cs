@@ -1,6 +1,9 @@
 namespace Kelmora.Content.Models;
 
-/// <summary>A cream tower with a red cap, which looks along +z. Its sails are a part of their own, four long, one of them patched.</summary>
+/// <summary>
+/// A cream tower with a red cap, which looks along +z. Its four long sails are a separate part, and one of them is
+/// patched.
+/// </summary>
 internal static class Windmill
 {
     public static readonly Vector3 Axle = new(0, 5.3f, 1.75f);
@@ -17,7 +20,7 @@ internal static class Windmill
         return tower.With(Paint.Rubber).Box(Window, new(0.6f, 0.7f, 0.2f));
     }
 
-    /// <summary>Somebody is at home.</summary>
+    /// <summary>A window with light behind it.</summary>
     public static ModelMaker LitWindow() => new ModelMaker(461).Lamp(Window, new(0.64f, 0.74f, 0.26f));
 
     public static ModelMaker Sails()

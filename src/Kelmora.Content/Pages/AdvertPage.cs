@@ -3,12 +3,12 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>A slide of the Tourist Board.</summary>
+/// <summary>Shows an advert of the Tourist Board.</summary>
 internal static class AdvertPage
 {
     public static readonly Page<UIAdvertSlide> Page = new("UIAdvertSlide", Build);
 
-    /// <summary>They were made before the lamps went out.</summary>
+    /// <summary>The texts of the adverts. They are from the time before the lamps went out.</summary>
     public static readonly string[] Slides =
     [
         "Visit the Lighthouse.\nBring a ladder.",

@@ -6,7 +6,9 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What lies over a base. Its lower edge is the top of the bar at the foot.</summary>
+/// <summary>
+/// The page over the view of a base. Its lower edge is the top of the bar at the bottom of the screen.
+/// </summary>
 internal static class BasePage
 {
     public static readonly Page<UIBasePanel> Page = new("UIBasePanel", Build);
@@ -21,7 +23,7 @@ internal static class BasePage
             page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer,
                 OutsideNote = "Under \"Explore\" the squad goes out." });
         panel.SafeAreaResized = page.AddRect("Above panels").Fill(bottom: 128).Rect();
-        // The buttons of the base stand on whatever is open.
+        // The buttons of the base lie above an open panel.
         panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(440, 40, 216, 112).Rect();
         BuildPlate(page, panel);
         BuildStages(page);
@@ -29,7 +31,7 @@ internal static class BasePage
         // An exit may lie behind the buttons of the base.
         BuildExits(page, panel);
         BuildBottomBar(page, panel);
-        // Whoever shall open his first crate is not asked to build yet.
+        // While the player has to open his first crate, he isn't asked to build yet.
         panel.BarButtons.SceneObject.Add(new UIWhenNeeded
         {
             IsNeeded = static _ =>
@@ -46,7 +48,9 @@ internal static class BasePage
         return panel;
     }
 
-    /// <summary>Level, name, income and watts. Its right end is left to the arrow of the list of views.</summary>
+    /// <summary>
+    /// Adds the plate with level, name, income and watts. Its right end is left to the arrow of the list of views.
+    /// </summary>
     private static void BuildPlate(SceneObject page, UIBasePanel panel)
     {
         var plate = page.AddPanel("Plate").At(Corner.T, 0, Style.Margin, 560, 64).SceneObject;
@@ -60,7 +64,7 @@ internal static class BasePage
         panel.DynamicText = new(level, name, income);
         var watts = new UIResourceDisplay { Currency = Assets.Find<Currency>(Money.Watts) };
         var supply = plate.AddName("<icon=Watt> <color=#EEF3F6>{{Amount}}</color> / {{Capacity}}", Style.Small, side: Corner.R).Fill(left: 372, right: 76);
-        // Three digits each still have room.
+        // At this size, there is still room for three digits each.
         supply.SmallestSize = 16;
         watts.DynamicText = new(supply);
         plate.Add(watts);
@@ -70,7 +74,7 @@ internal static class BasePage
     {
         var stages = page.AddRect("UIBaseStages").Fill().Add(new UIBaseStages { DisableButtons = true });
         stages.SceneObject.Add<UIWhenNeeded>();
-        // In one column: what leads to a view stands in the same place on both sides of it.
+        // Both buttons stand in one column, so that a view and the way back from it are reached at the same place.
         var column = stages.SceneObject.AddColumn("Views")
             .At(Corner.R, Style.Margin, -(Style.TouchHeight + Style.Gap) / 2, 192, 2 * Style.TouchHeight + Style.Gap).SceneObject;
         stages.BtnStagePrev = column.AddButton("<icon=Left> {{PStageName}}", Style.Panel, out var previous).Sized(-1, Style.TouchHeight);
@@ -92,8 +96,9 @@ internal static class BasePage
         panel.MissionComplete = missions.SceneObject.AddIcon(Icons.Tick, Style.Lamp).At(Corner.TR, 8, 8, 30, 30).SceneObject;
         var exits = bar.AddTallButton("Exits", Icons.Exit, out var sign).At(Corner.TL, 112, 0, 104, 104);
         exits.Clicked += panel.ToggleExitButtons;
-        (panel.ExitButtons!.BtnToggle, panel.ExitButtons.IcoToggle) = (exits, sign);
-        // To a squad that is out leads the bar below.
+        panel.ExitButtons!.BtnToggle = exits;
+        panel.ExitButtons.IcoToggle = sign;
+        // When the squad is outside, the bar below leads to it, so that no exit is needed.
         exits.SceneObject.Add(new UIWhenNeeded { IsNeeded = _ => panel.HoldsSquad });
     }
 

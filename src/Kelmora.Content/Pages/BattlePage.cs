@@ -5,7 +5,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The wave that is fought, in the place of the missions.</summary>
+/// <summary>Shows the wave that is being fought, in the place of the missions.</summary>
 internal static class BattlePage
 {
     public static readonly Page<UIBattle> Page = new("UIBattle", Build);

@@ -28,15 +28,15 @@ internal static class CommandPage
 
     private static readonly Action<GUICmdPanel>[] Panels = [BuildPart.Build, BuildingPart.Build, BaseStatusPart.Build, TurretPart.Build, InventoryPart.Build];
 
-    /// <summary>What makes room while a panel is open.</summary>
+    /// <summary>The parts of other pages that are hidden while a panel is open.</summary>
     private static readonly string[] Hidden =
     [
         "CommonView/UIModeSelect/Bar", "CommonView/Ways", "UIBasePanel/BottomBar",
         "UIExplorePanel/BottomBar/Things", "UIExplorePanel/UITaskQueue", "UIExplorePanel/UIMiniMapMenu",
     ];
 
-    /// <summary>A panel as a tab of the host.</summary>
-    /// <param name="box">What is seen of it: it lies a margin above the edge of the screen.</param>
+    /// <summary>Adds a panel as a tab of the host.</summary>
+    /// <param name="box">The visible part of the panel, which lies a margin above the edge of the screen.</param>
     public static T AddTab<T>(this GUICmdPanel host, T panel, string name, float height, out SceneObject box) where T : UICommandPanel
     {
         var tab = host.SceneObject.AddSliding($"TAB_{name}", Corner.B, 0, Width, height, out var ground);

@@ -8,7 +8,9 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What is there in every view: the hero at the left, the purse at the right, the ways at the foot.</summary>
+/// <summary>
+/// The parts of every view: the hero at the left, the purse at the right, and the bar with the ways at the bottom.
+/// </summary>
 internal static class CommonPage
 {
     public static readonly Page<UIStatusBar> Page = new("CommonView", Build);
@@ -57,7 +59,7 @@ internal static class CommonPage
         return display;
     }
 
-    /// <summary>Adds the clock that is there only while something has to be done in time.</summary>
+    /// <summary>Adds the clock, which is visible only while something has to be done in time.</summary>
     private static UITimer BuildTimer(SceneObject view, UIPlay play)
     {
         var plate = view.AddPanel("Timer").At(Corner.TL, 440, Style.Margin, 168, TopHeight);
@@ -66,13 +68,13 @@ internal static class CommonPage
         return plate.SceneObject.Add(new UITimer { DynamicText = new(plate.SceneObject.AddName("{{Timer}}", Style.Large, side: Corner.C).Fill()) });
     }
 
-    /// <summary>Who needs the player, and what he collects, one below the other.</summary>
+    /// <summary>Adds a column with the calls for the player's help, and with what he collects.</summary>
     private static void BuildNotices(SceneObject view)
     {
         var column = view.AddColumn("Notices").At(Corner.TR, Style.Margin, 112, 344, 312).SceneObject;
         CallsPart.BuildNotifications(column);
         var row = column.AddPanel("Found").Sized(-1, 56).SceneObject;
-        // It grows away from the edge of the screen.
+        // The row grows away from the edge of the screen.
         row.Rect().WithPivot(new(1, 0.5f));
         var item = row.Add<UIActivatableItem>();
         item.Icon = row.AddIcon(null).At(Corner.L, 18, 0, 32, 32);
@@ -122,7 +124,8 @@ internal static class CommonPage
         box.Add<Button>().Clicked += panel.TogglePlayerMenu;
         var ways = view.AddRect("Ways").Fill();
         status.BuildStructuresButton = BuildWay("Build", Icons.Build, 136, status.OpenBuildStructures);
-        // "Turrets" are those for the places of the base, in the row in the middle.
+        // The button "Turrets" is for the slots of the base, and stands in the row in the middle. This one is for free
+        // ground.
         status.BuildTurretsButton = BuildWay("Outside", Icons.Turret, Style.Margin, status.OpenBuildTurrets);
         return status;
 

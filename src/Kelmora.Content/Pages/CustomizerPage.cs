@@ -6,7 +6,10 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The hero's mirror: he stands in the middle, what he can wear at the left, extras and colours at the right.</summary>
+/// <summary>
+/// The page where the player dresses the hero: clothes at the left, the hero in the middle, extras and colours at the
+/// right.
+/// </summary>
 internal static class CustomizerPage
 {
     public static readonly Page<UIPlayerCustomizer> Page = new("UIPlayerCustomizer", Build);
@@ -20,7 +23,8 @@ internal static class CustomizerPage
         page.Active = false;
         var customizer = page.Add<UIPlayerCustomizer>();
         page.AddStage(60);
-        // He comes to stand at the foot of it, in the light and between the panels however high the screen is.
+        // The hero stands at the bottom of this place, in the light and between the panels, whatever the height of the
+        // screen is.
         var pivot = page.AddRect("Place").At(Corner.C, 0, 0, 0, 1080).AddRect("Figure").At(Corner.C, 0, 60, 0, 0);
         pivot.Transform.LocalScale = new(FigureSize);
         pivot.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
@@ -86,7 +90,7 @@ internal static class CustomizerPage
         var row = column.AddCard(name).Sized(-1, Style.TouchHeight).SceneObject;
         back = row.AddBareButton("Back", Icons.Left).ForMany().At(Corner.L, 0, 0, Style.TouchHeight, Style.TouchHeight);
         on = row.AddBareButton("On", Icons.Right).ForMany().At(Corner.R, 0, 0, Style.TouchHeight, Style.TouchHeight);
-        // Whoever presses the name wants another one.
+        // A press on the name also chooses the next item.
         row.Add<Button>().ForMany().Clicked += on.Click;
         return row;
     }

@@ -4,7 +4,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Icons over things of the world, behind everything else.</summary>
+/// <summary>Shows icons over things of the world, behind all other pages.</summary>
 internal static class EntityIconsPage
 {
     public static readonly Page<UIEntityIcons> Page = new("UIEntityIcons", Build);

@@ -6,17 +6,20 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What lies over the land while the squad is steered. Its lower edge is the top of the bar at the foot.</summary>
+/// <summary>
+/// The page over the land while the player steers the squad. Its lower edge is the top of the bar at the bottom of the
+/// screen.
+/// </summary>
 internal static class ExplorePage
 {
     public static readonly Page<UIExplorePanel> Page = new("UIExplorePanel", Build);
 
-    /// <summary>The name of the plate of missions, which a wave takes the place of.</summary>
+    /// <summary>The name of the plate of missions. During a wave, another plate takes its place.</summary>
     public const string MissionPlate = "UIMissionsList";
 
     private const float StickSize = 208;
 
-    // The height of prompts, above what is said: they don't wait.
+    // The height of prompts. They are above the dialogue, because they can't wait until it has ended.
     private const float PromptsAt = 308;
 
     private static UIExplorePanel Build(SceneObject hub)
@@ -45,7 +48,7 @@ internal static class ExplorePage
 
         BuildQuickTime(page);
 
-        // It ends before the widest notice begins.
+        // The button ends before the widest notice begins.
         var respawn = page.AddButton("<icon=Advert>  Respawn {{Who}}", null, out var label).At(Corner.TL, 440, 120, 200, Style.TouchHeight);
         label.Fill(8, 20, 8);
         label.SmallestSize = 18;
@@ -57,7 +60,7 @@ internal static class ExplorePage
         return panel;
     }
 
-    /// <summary>Where the prompts are, for what has to be pressed quickly.</summary>
+    /// <summary>Adds the place of the prompts, which have to be pressed quickly.</summary>
     private static void BuildQuickTime(SceneObject page)
     {
         var column = page.AddColumn("UIQTEManager").At(Corner.B, 0, PromptsAt, 560, 2 * Style.TouchHeight + Style.Gap);
@@ -70,7 +73,7 @@ internal static class ExplorePage
         column.SceneObject.Add(new UIQTEManager { Template = prompt });
     }
 
-    /// <summary>The way to all missions, and beside it what the squad is about, and what comes next.</summary>
+    /// <summary>Adds the button for all missions, and beside it the present mission and the next step.</summary>
     private static void BuildMission(SceneObject page, UIExplorePanel panel)
     {
         var missions = page.AddRect(MissionPlate).At(Corner.TL, Style.Margin, 120, 400, Style.TouchHeight).Add(new UIMissionsList
@@ -98,7 +101,7 @@ internal static class ExplorePage
         panel.MissionSelect = MissionsPart.Build(page);
     }
 
-    /// <summary>A row of the hero's things; the last one is whether he fires by himself.</summary>
+    /// <summary>Adds the row with the hero's things. The last one switches automatic fire.</summary>
     private static void BuildBottomBar(SceneObject page, UIExplorePanel panel)
     {
         const float width = 984;
@@ -117,7 +120,7 @@ internal static class ExplorePage
 
         var kit = QuickPart.Build(row.SceneObject);
         panel.QSPanels = [kit];
-        // Whoever has bought or found something to throw can throw it, however early that is.
+        // As soon as the player has bought or found something to throw, the row is visible, even early in the game.
         things.Add(new UIWhenNeeded { IsNeeded = world => UIWhenNeeded.Exploring(world) || kit.GetHasItems() });
         var ground = row.SceneObject.AddPanel("AutoFire").Sized(Style.TouchHeight, -1);
         var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();
@@ -139,11 +142,11 @@ internal static class ExplorePage
         var bar = all.AddRect("Bar").At(Corner.B, 0, Style.GroupGap, 616, Style.TouchHeight);
         var plate = bar.AddPanel("Charge").Fill(left: 184).SceneObject;
         plate.AddIcon(Icons.Vehicle).At(Corner.L, 20, 0, 44, 44);
-        // It runs down while the car stands, too.
+        // The charge also runs down while the vehicle stands.
         vehicle.DynamicText = new(plate.AddName("Charge lasts {{Left}}").At(Corner.TL, 84, 14, 320, 34));
         plate.Add(new UIHint { Title = "Charge", Text = "It runs down while somebody sits in it. Left alone, it charges.", Icon = Icons.Vehicle });
         vehicle.ChargeSlider = plate.AddProgress(Style.Lamp).At(Corner.BL, 84, 22, 320, 12);
-        // Pressed twice it is another button's: not that of autofire.
+        // The button for autofire isn't in this place, or a double click on "Exit" would press it.
         bar.AddButton("<icon=Exit> Exit").At(Corner.L, 0, 0, 176, Style.TouchHeight).Clicked += vehicle.ExitVehicle;
     }
 
@@ -165,7 +168,9 @@ internal static class ExplorePage
     }
 
     /// <summary>
-    /// Builds two sticks at half height, where thumbs hold a tablet. On foot the left one waits behind an arrow. With a mouse, nobody sees them.
+    /// Builds two sticks at half height, where the player's thumbs are on a tablet. On foot, the left one waits behind
+    /// an arrow. They are
+    /// hidden when the player uses a mouse.
     /// </summary>
     private static UITwinStick BuildSticks(SceneObject page, string name, bool isWheel)
     {

@@ -10,7 +10,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Goods, odd jobs and heroes of the ferry office: three tabs in one frame.</summary>
+/// <summary>The page of the ferry office, with goods, odd jobs and heroes as three tabs in one frame.</summary>
 internal static class FerryPage
 {
     public static readonly Page<UIMPStore> Page = new("UIMPStore", Build);
@@ -19,7 +19,9 @@ internal static class FerryPage
     private const float Height = 760;
     private const float BarHeight = 88;
 
-    /// <summary>Goods and jobs end above the row with the kit: they would cut it in two.</summary>
+    /// <summary>
+    /// The height of the row with the kit. Goods and jobs end above it, because they would cut it in two.
+    /// </summary>
     private const float KitHeight = 112;
 
     private const float HeroWidth = 328;
@@ -56,7 +58,8 @@ internal static class FerryPage
         tabs.Tabs.AddRange([store, store.QuestsUI, store.HeroesUI]);
         store.QuestsUI.Toggle!.Refused += () => store.PlayUI?.ShowMessage(Buildings.FerryOffice, LostJobs);
         store.HeroesUI.Toggle!.Refused += () => store.PlayUI?.ShowMessage(Buildings.FerryOffice, "Nobody can land here yet. New planks come first.");
-        // The frame cuts through plates of the land. The heroes have a dark of their own, behind their figures.
+        // The land is darkened, because the frame cuts through plates over it. The heroes have a dark background of
+        // their own, behind their figures.
         var dim = around.AddRect<Image>("Dim").Fill();
         dim.Color = Style.Dim;
         dim.IsHitTarget = false;
@@ -66,7 +69,7 @@ internal static class FerryPage
         return store;
     }
 
-    /// <summary>A tab below the bar, and on the bar the toggle for it.</summary>
+    /// <summary>Adds a tab below the bar, and its button on the bar.</summary>
     private static T AddTab<T>(SceneObject frame, SceneObject bar, string name, string label, int index, out SceneObject box, bool hasGround = true)
         where T : UIMPTab, new()
     {
@@ -114,10 +117,10 @@ internal static class FerryPage
         heroes.Token_Available = new(Icons.Token, Style.Lamp);
         heroes.Token_NotAvailable = new(Icons.Token, Style.Faint);
         heroes.HiredIcon = Icons.Squad;
-        // All over the screen; what is pressed beside the page is still meant for what lies around it.
+        // The background covers the whole screen, but lets presses beside the page through.
         var stage = box.AddRect("Stage").Fill(-FarOutside, -FarOutside, -FarOutside, -FarOutside);
         stage.AddStage(0).Get<Image>()!.IsHitTarget = false;
-        // On the bar, but only while this tab is open.
+        // The help is on the bar, but visible only while this tab is open.
         var help = box.AddRect<UIHitSurface>("Tokens").At(Corner.TR, BarHeight + Style.Gap, -BarHeight - Style.Gap, 280, BarHeight).SceneObject;
         help.Add<Button>().Clicked += heroes.ShowTokenHelp;
         var row = help.AddRow("Row").Fill(bottom: 22, top: 22);

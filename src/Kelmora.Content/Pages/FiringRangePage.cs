@@ -5,7 +5,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Tin Alley: the land alone, a reticle, and how well the hero shot.</summary>
+/// <summary>The page of Tin Alley. It shows only a reticle over the land, and how well the hero has shot.</summary>
 internal static class FiringRangePage
 {
     public static readonly Page<UIFiringRange> Page = new("UIFiringRange", Build);

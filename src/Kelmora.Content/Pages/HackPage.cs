@@ -5,7 +5,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The switchboard's game: two lanes of lines, and a button that swaps what they take.</summary>
+/// <summary>The page of the switchboard's game: two lanes of lines, and a button that swaps what they take.</summary>
 internal static class HackPage
 {
     public static readonly Page<UIHackMinigame> Page = new("UIHackMinigame", Build);

@@ -4,14 +4,14 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Where the hero is while the view is elsewhere.</summary>
+/// <summary>Shows where the hero is while the view is elsewhere.</summary>
 internal static class HeroMarkerPage
 {
     public static readonly Page<UIHeroEdgeMarker> Page = new("UIHeroEdgeMarker", Build);
 
     private static UIHeroEdgeMarker Build(SceneObject hub)
     {
-        // Between the bars above and below.
+        // The marker stays between the bars above and below.
         var area = hub.AddRect(Page.Name).Fill(Style.Margin, 124, Style.Margin, 124);
         area.Active = false;
         var disc = area.AddDisc("Hero", Icons.Squad, Style.Squad, 88);

@@ -4,7 +4,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Names over the heads of heroes.</summary>
+/// <summary>Shows names over the heads of heroes.</summary>
 internal static class HeroNamesPage
 {
     public static readonly Page<UIHeroNames> Page = new("UIHeroNames", Build);

@@ -4,7 +4,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What each base earned while the game was away, and the sum.</summary>
+/// <summary>Shows what each base has earned while the game was closed, and the sum.</summary>
 internal static class IdleIncomePage
 {
     public static readonly Page<DLG_IdleIncome> Page = new("DLG_IdleIncome", Build);
@@ -17,7 +17,7 @@ internal static class IdleIncomePage
         var box = dialog.SceneObject;
         box.AddDialogTitle("While you were away");
 
-        // Its edges leave room for the title and for what stands below the rows.
+        // The column leaves room for the title, and for what stands below the rows.
         var rows = box.AddColumn("Rows", Style.GroupGap).Fill(24, 0, 24);
         rows.Padding = new(0, 0, 102, 257);
         dialog.ItemTemplate = BuildRow(rows.SceneObject);

@@ -10,7 +10,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The game's name over the dimmed land, and the ways from there.</summary>
+/// <summary>The main menu: the game's name over the dimmed land, and the buttons for its pages.</summary>
 internal static class MainMenuPage
 {
     public static readonly Page<UIMainMenu> Page = new("UIMainMenu", Build);
@@ -42,7 +42,7 @@ internal static class MainMenuPage
         return menu;
     }
 
-    /// <summary>Adds a button for developers: nobody sees it who does not know of it.</summary>
+    /// <summary>Adds an invisible button for developers.</summary>
     private static void BuildDeveloperKey(SceneObject page)
     {
         var key = page.AddRect<UIHitSurface>("UIDevModeButton").At(Corner.BL, 0, 0, Style.TouchHeight, Style.TouchHeight).SceneObject;
@@ -80,17 +80,17 @@ internal static class MainMenuPage
         return text.Fill(left: 80, right: 16);
     }
 
-    /// <summary>Sleepers who get up, walk a little, and sit down again.</summary>
+    /// <summary>Adds sleepers who get up, walk a little, and sit down again.</summary>
     private static void AddProcession(SceneObject page)
     {
-        // Pages are also made where there is no horde.
+        // Pages can also be built where there is no horde.
         if (Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker) is not { Templates: [{ AnimationBundle: { } walker }, ..] })
             return;
         var picture = page.AddRect<RawImage>("Sleepers").At(Corner.BR, 0, 112, 2108, 340);
         picture.Transform.LocalScale = new(0.6f);
         picture.IsHitTarget = false;
         var way = picture.SceneObject.AddRect("Way").Fill(80, 70, 80, 230);
-        // Towards the player.
+        // The sleepers walk towards the player.
         way.Transform.LocalRotation = Turn.Euler(0, 180, 0);
         way.Add(new UIZombies { AnimationBundle = walker, ZombieMesh = walker.BakedMeshes[0], ZombieMaterial = new Material("Procession"),
             RawImage = picture });

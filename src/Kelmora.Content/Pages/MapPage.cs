@@ -9,7 +9,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The land from above, and at the foot the lists of what is in it.</summary>
+/// <summary>The map: the land from above, and at the bottom lists of what is in it.</summary>
 internal static class MapPage
 {
     public static readonly Page<UIMapView> Page = new("UIMapView", Build);
@@ -18,7 +18,10 @@ internal static class MapPage
     private const float TabWidth = 288;
     private const float IconSize = 44;
 
-    /// <summary>The size of a journal that was read: they are many, and stand for nothing to do.</summary>
+    /// <summary>
+    /// The size of the icon of a journal that was read. It is small, because there are many, and nothing is left to do
+    /// there.
+    /// </summary>
     private const float JournalSize = 26;
 
     /// <summary>How much of the map may lie out of sight: sea in the north, woods in the south. No place with an icon is there.</summary>
@@ -66,7 +69,7 @@ internal static class MapPage
         return view;
     }
 
-    /// <summary>A map of what is around, that can be opened in a corner.</summary>
+    /// <summary>Adds a map of the surroundings, which can be opened in a corner.</summary>
     public static UIMiniMapMenu BuildCorner(SceneObject page)
     {
         const float size = 304, keySize = 64, range = 90;
@@ -82,7 +85,7 @@ internal static class MapPage
         var key = corner.AddIconButton("Key", Icons.Map, Style.Solid, 36).At(Corner.BR, 8, 8, keySize, keySize).Reaching();
         key.Clicked += menu.ToggleOpen;
         var hint = key.SceneObject.Add(new UIHint { Title = "Small map", Text = "What is around the squad.", Icon = Icons.Map });
-        // It would lie over the map.
+        // The hint would cover the open map.
         menu.OnNavigate += isOpen => hint.Enabled = !isOpen;
         menu.NotificationIcon = key.SceneObject.AddBadge();
         return menu;
@@ -115,7 +118,7 @@ internal static class MapPage
         });
     }
 
-    /// <summary>A dark disc whose rim tells what it stands for.</summary>
+    /// <summary>Adds a dark disc, whose rim shows what it stands for.</summary>
     private static UIMapItem AddIcon(RawImage image, string name, Sprite sprite, Color rim, float size = IconSize)
     {
         var disc = image.SceneObject.AddRect<Image>(name).At(Corner.C, 0, 0, size, size);
@@ -129,7 +132,7 @@ internal static class MapPage
         return disc.SceneObject.Add(new UIMapItem { Icon = disc.SceneObject.AddIcon(sprite).At(Corner.C, 0, 0, size * 0.6f, size * 0.6f) });
     }
 
-    /// <summary>Stands on the upper edge of the lists.</summary>
+    /// <summary>Adds the button of a tab, which stands on the upper edge of the lists.</summary>
     private static Text AddTabButton(SceneObject panel, int index, string name, Sprite icon, string count, UITab tab, string isEmpty)
     {
         var plate = panel.AddPanel(name, Style.Solid)
@@ -154,7 +157,7 @@ internal static class MapPage
         place.Add(tab);
         var list = place.AddList<ScrollView, GridLayout>(name, Style.GroupGap).Fill(Style.GroupGap, 0, Style.GroupGap, Style.GroupGap);
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = RowSize;
-        // The first row lies over it.
+        // This text is for an empty list. The first row covers it.
         list.Content.SceneObject.AddText(isEmpty, Style.Small, Style.Faint)
             .At(Corner.TL, Style.GroupGap, 0, RowSize.X - 2 * Style.Margin, RowSize.Y).SceneObject.Add<LayoutElement>().IsIgnored = true;
         tab.TabConfig.ScrollRect = list;
@@ -167,10 +170,10 @@ internal static class MapPage
         var card = rows.AddCard("Base");
         var visit = card.SceneObject.AddButton("{{Visit}}", Style.Accent, out var label).At(Corner.R, 12, 0, 156, Style.TouchHeight);
         var name = card.SceneObject.AddName("{{Name}}").Fill(left: 92, right: 188);
-        // What leads to a dark base takes two lines.
+        // The name of a dark base is followed by the way to light it, and takes two lines.
         name.Wraps = true;
         name.SmallestSize = Style.Small;
-        // Seen where no lamp lies over it: of a base that is still dark.
+        // This faint icon is only visible for a dark base. Otherwise the lamp covers it.
         card.SceneObject.AddIcon(Icons.Base, Style.Lamp.WithAlpha(0.3f)).At(Corner.L, Style.Margin, 0, 48, 48);
         view.SegmentTemplate = card.SceneObject.Add(new UISegmentItem
         {

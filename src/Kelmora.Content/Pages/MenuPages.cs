@@ -5,7 +5,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What the pages of the main menu have in common.</summary>
+/// <summary>The common parts of the pages of the main menu.</summary>
 internal static class MenuPages
 {
     public const float Height = 792;
@@ -13,7 +13,10 @@ internal static class MenuPages
     /// <summary>The distance from the edge of the panel to what is on it.</summary>
     public const float Padding = 36;
 
-    /// <summary>A panel at the right with its title and the way back. The page lies over all of the menu, and its panel moves.</summary>
+    /// <summary>
+    /// Adds a page that covers the whole menu, with a panel at the right that has a title and a button back. Only the
+    /// panel moves.
+    /// </summary>
     public static T AddMenuPage<T>(this SceneObject menu, string name, string title, out SceneObject panel) where T : UIMainMenuPage, new()
     {
         var page = menu.AddRect(name).Fill();

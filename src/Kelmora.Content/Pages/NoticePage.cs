@@ -5,7 +5,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Notices that come in at the top and go by themselves. The land stays free.</summary>
+/// <summary>Notices that come in at the top and disappear by themselves. The land can still be used.</summary>
 internal static class NoticePage
 {
     public static readonly Page<DLG_InfoPanel> Item = new("Item info box", parent => Build(parent, "Item info box", 624, 88, 64));
@@ -18,7 +18,7 @@ internal static class NoticePage
     {
         var slide = parent.AddSliding(name, Corner.T, 0, width, height, out var panel);
         slide.Active = false;
-        // What lies below shall not be read through it.
+        // The panel is opaque, so that nothing below can be read through it.
         panel.Color = Style.Solid.WithAlpha(1);
         var box = panel.SceneObject;
         var gap = (height - icon) / 2;

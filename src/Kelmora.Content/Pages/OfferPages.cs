@@ -7,7 +7,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Boxes with something to choose: what a held wave gives, and what somebody offers.</summary>
+/// <summary>Dialogs with a choice: the bonus for a held wave, and the offer of an item.</summary>
 internal static class OfferPages
 {
     public static readonly Page<DLG_BaseSegmentBonus> Bonus = new("DLG_BaseSegmentBonus", BuildBonus);

@@ -9,10 +9,10 @@ internal sealed class Page<T>(string name, Func<SceneObject, T> build) : IPage w
 {
     public string Name => name;
 
-    /// <summary>For scenes and pages that open it.</summary>
+    /// <summary>A reference for scenes and pages that open this page.</summary>
     public CrossSceneReference<T> Reference => new(new SceneReference(SceneGuids.Interface), name);
 
-    /// <summary>For buttons that open whatever page they are given.</summary>
+    /// <summary>A reference for buttons that can open any page.</summary>
     public CrossSceneReference<UIPage> Opener => new(new SceneReference(SceneGuids.Interface), name);
 
     public Component Build(SceneObject parent) => build(parent);

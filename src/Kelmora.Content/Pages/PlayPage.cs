@@ -4,7 +4,10 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The hub of all that lies over the land while it is played, and the player's hands on the land below.</summary>
+/// <summary>
+/// The page below which everything lies that covers the land during play. It also handles the player's input on the
+/// land.
+/// </summary>
 internal static class PlayPage
 {
     public static readonly Page<UIPlay> Page = new("UIPlay", Build);

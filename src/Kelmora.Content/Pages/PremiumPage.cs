@@ -5,7 +5,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What gems buy. It comes down over the land when the gems in the purse are pressed.</summary>
+/// <summary>The store for gems. It comes down over the land when the player presses the gems in the purse.</summary>
 internal static class PremiumPage
 {
     public static readonly Page<UIPremiumStore> Page = new("UIPremiumStore", Build);
@@ -15,7 +15,7 @@ internal static class PremiumPage
 
     private static UIPremiumStore Build(SceneObject parent)
     {
-        // The purse above it stays in view, and so do what comes next and who calls.
+        // The purse above it stays visible, and so do the next step and the calls of the bases.
         var slide = parent.AddRect(Page.Name).At(Corner.T, 0, 0, 1392, TopLine + Height);
         slide.Active = false;
         var store = slide.Add(new UIPremiumStore { Store = Play.StoreTypes.Play, Mask = StoreItems.PremiumMask });

@@ -7,7 +7,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What celebrates something new: a turret, a thing in a chest, a lit base.</summary>
+/// <summary>The pages that celebrate something new: a turret, a thing in a chest, a lit base.</summary>
 internal static class RevealPages
 {
     public static readonly Page<UIItemReveal> Item = new("UIItemReveal", BuildItem);
@@ -22,9 +22,9 @@ internal static class RevealPages
         ground.Clicked += reveal.Tapped;
         reveal.Busy = Importance;
         reveal.BeginSound = Style.FindSound("reveal");
-        // By then its name stands there.
+        // After this time, the name is visible.
         reveal.MinDuration = 1.5f;
-        // Who reads slowly would press what was below it.
+        // If the page closed earlier, a player who reads slowly could press what was below it.
         reveal.MaxDuration = 20;
         reveal.Pivot = contents.AddModelPlace("Model", -110, 204);
 
@@ -36,11 +36,12 @@ internal static class RevealPages
             stats.AddText("{{Description}}").Fill(32, 0, 360),
             stats.AddName("+{{Income}}/min", color: Style.Amber, side: Corner.R).Fill(660, 0, 32));
         var prompt = contents.AddText("Click to go on", Style.Small, Style.Quiet, new(0.5f)).At(Corner.C, 0, -420, 400, 32);
-        (prompt.IsHitTarget, reveal.Prompt) = (false, prompt);
+        prompt.IsHitTarget = false;
+        reveal.Prompt = prompt;
         return reveal;
     }
 
-    /// <summary>Opens from its middle; what stands in it stays where it is.</summary>
+    /// <summary>Adds a panel that opens from its middle, while its contents stay in their place.</summary>
     private static RectTransform BuildPanel(SceneObject contents, string name, float height, float size, out SceneObject inside)
     {
         var panel = contents.AddPanel(name, Style.Solid).At(Corner.C, 0, height, 1000, size);
@@ -65,7 +66,7 @@ internal static class RevealPages
         var rising = contents.AddRect("Rising").At(Corner.C, 0, 0, 0, 0);
         reveal.ItemPivot = rising.AddModelPlace("Item", 270, 370, 180);
 
-        // One sentence with the name, so both are seen together.
+        // The title and the name form one sentence, so both appear together.
         var title = contents.AddName("{{Title}}", Style.Normal, Style.Lamp, Corner.C).At(Corner.C, 0, -236, 1000, 48);
         title.SceneObject.Name = "Item title";
         var name = contents.AddName("{{Text}}", Style.Large, side: Corner.C).At(Corner.C, 0, -290, 1000, 80);
@@ -73,13 +74,16 @@ internal static class RevealPages
         var description = contents.AddText("{{Description}}", anchor: new(0.5f, 1)).At(Corner.C, 0, -368, 1300, 76);
         description.SceneObject.Name = "Item description";
         var prompt = contents.AddText("{{Prompt}}", Style.Small, Style.Quiet, new(0.5f)).At(Corner.C, 0, -420, 800, 32);
-        (prompt.IsHitTarget, reveal.Prompt) = (false, prompt);
+        prompt.IsHitTarget = false;
+        reveal.Prompt = prompt;
         reveal.DynamicText = new(title, name, description, prompt);
         reveal.Animator = contents.Add(new Animator { Controller = RiseOutOfTheChest(), IsUnscaled = true });
         return reveal;
     }
 
-    /// <summary>Lifts what was in the chest out of it. It stands at its beginning until that is open.</summary>
+    /// <summary>
+    /// Makes the movement that lifts the thing out of the chest. It waits at its beginning until the chest is open.
+    /// </summary>
     private static AnimatorController RiseOutOfTheChest()
     {
         var rise = new AnimationClip("Rise", 1.5f)
@@ -100,12 +104,14 @@ internal static class RevealPages
         page.Add(new CanvasGroup { BlocksHits = false });
         var band = page.AddRect<Image>("Band");
         band.Color = Style.Panel;
-        // Between the plates at the top, with an alarm below them, and what is celebrated: no higher than its words.
+        // The band lies between the plates at the top, with an alarm below them, and the thing. It is no higher than
+        // its text.
         band.At(Corner.C, 0, 346, 860, 0, Corner.T);
         band.SceneObject.Add(new HorizontalLayout { Spacing = new(36), Alignment = new(0.5f), Padding = new(0, 0, 5, 5) });
         band.SceneObject.Add<FitToContent>().Width = false;
         var (above, below) = (band.SceneObject.AddLine().AlongTop(3), band.SceneObject.AddLine().AlongBottom(3));
-        (above.SceneObject.Add<LayoutElement>().IsIgnored, below.SceneObject.Add<LayoutElement>().IsIgnored) = (true, true);
+        above.SceneObject.Add<LayoutElement>().IsIgnored = true;
+        below.SceneObject.Add<LayoutElement>().IsIgnored = true;
         var icon = band.SceneObject.AddIcon(null, Style.Lamp).Sized(84, 84);
         var words = band.SceneObject.AddColumn("Text", 0);
         words.Alignment = new(0, 0.5f);

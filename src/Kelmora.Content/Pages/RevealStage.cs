@@ -4,7 +4,9 @@ using Kelmora.Gui;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Where new things are presented: the land goes dark behind them, and a warm light stands around.</summary>
+/// <summary>
+/// The background on which new things are presented: the land is darkened, and a warm light glows behind the thing.
+/// </summary>
 internal static class RevealStage
 {
     private const float Above = 156;
@@ -12,8 +14,8 @@ internal static class RevealStage
     /// <summary>How far behind the canvas a model stands, so that nothing of it comes too near to its camera.</summary>
     private const float Depth = 900;
 
-    /// <param name="contents">Grows into its place.</param>
-    /// <param name="ground">Is pressed all over the screen.</param>
+    /// <param name="contents">The part that grows into its place.</param>
+    /// <param name="ground">The button that covers the whole screen.</param>
     public static T Build<T>(SceneObject layer, string name, out SceneObject contents, out Button ground) where T : UIPageAnimated, new()
     {
         var page = layer.AddRect(name).Fill();
@@ -25,9 +27,9 @@ internal static class RevealStage
         return page.Add(new T { Contents = contents.Rect() });
     }
 
-    /// <summary>The dark and the glow, behind whatever model stands on the page.</summary>
-    /// <param name="above">The middle of the glow, over that of the screen.</param>
-    /// <returns>The dark, all over the screen.</returns>
+    /// <summary>Adds the dark background and the glow, behind any model on the page.</summary>
+    /// <param name="above">How far the middle of the glow is above that of the screen.</param>
+    /// <returns>The dark background, which covers the whole screen.</returns>
     public static SceneObject AddStage(this SceneObject page, float above)
     {
         var behind = page.AddRect("Behind").Fill();
@@ -41,9 +43,9 @@ internal static class RevealStage
         return dark.SceneObject;
     }
 
-    /// <summary>A place for a model that is seen from a little above, and from its left.</summary>
-    /// <param name="foot">Its height above the middle of the screen.</param>
-    /// <param name="size">How large a metre is.</param>
+    /// <summary>Adds a place for a model, which is seen from a little above and from its left.</summary>
+    /// <param name="foot">The height of its foot above the middle of the screen.</param>
+    /// <param name="size">The size of a metre on the page.</param>
     public static Transform AddModelPlace(this SceneObject contents, string name, float foot, float size, float yaw = 150)
     {
         var place = contents.AddRect(name).At(Corner.C, 0, foot, 0, 0);

@@ -5,7 +5,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Scores, achievements and second copies of saves, a line each.</summary>
+/// <summary>Lists scores, achievements or copies of saves, a line each.</summary>
 internal static class ServiceListPage
 {
     public static readonly Page<UIServiceList> Page = new("UIServiceList", Build);
@@ -35,7 +35,7 @@ internal static class ServiceListPage
         var line = row.AddRow("Line", Style.Margin).Fill(Style.Margin).SceneObject;
         var name = line.AddName("{{Name}}").Stretched();
         var value = line.AddName("{{Value}}", side: Corner.R).Sized(200, -1);
-        // The button goes, and this stays at the end.
+        // The button can be hidden. This object then keeps the end of the line in its place.
         item.BtnDelete = line.AddButton("Delete", Style.RedFace, out var cue).Sized(200, -1);
         line.AddRect("End").Sized(1, -1);
         cue.Value = "{{Cue}}";

@@ -7,7 +7,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Who speaks, what he says, and what can be answered.</summary>
+/// <summary>Shows what is said: the speaker, the text and the answers.</summary>
 internal static class SpeechPage
 {
     public static readonly Page<UIDialogueKv> Page = new("UIDialogue", Build);
@@ -17,7 +17,8 @@ internal static class SpeechPage
     private const float PortraitSize = 152;
     private const float TextLeft = PortraitSize + 36;
 
-    // The bar at the foot and the row over it, with the kit, are pressed at any time, also while a line comes or goes.
+    // The bar at the bottom and the row with the kit above it can be pressed at any time, even while a line comes or
+    // goes.
     private const float Foot = Style.Margin + 2 * (Style.TouchHeight + Style.GroupGap) + Style.Gap;
 
     private static UIDialogueKv Build(SceneObject parent)
@@ -25,7 +26,8 @@ internal static class SpeechPage
         var page = parent.AddRect(Page.Name).Fill();
         page.Active = false;
         page.Add<SelectionKeeper>();
-        // One button for all that is said: whoever reads quickly presses on the words of one line and beside those of the next.
+        // One button covers the whole page, because a player who reads quickly may press on the text of one line and
+        // beside that of the next.
         var tap = page.Add<Button>();
         tap.Colors = Style.Unmoved;
         var dialogue = (UIDialogueKv)page.Add(new UIDialogueKv { DialogueMusicDampen = 0.45f });
@@ -36,14 +38,17 @@ internal static class SpeechPage
         dialogue.DefaultNPCTemplate = BuildTemplate<UIDialogueWithAvatar>(page, dim, out var frame);
         dialogue.DefaultNPCTemplate.AvatarUI = BuildFace(frame);
         dialogue.Templates.AddRange([dialogue.DefaultTemplate, dialogue.DefaultNPCTemplate]);
-        // In the corner of what is said: beside a button it would be read as its name.
+        // The prompts are in the corner of the box. Beside a button, they would look like its name.
         var corner = page.AddRect("Prompts").At(Corner.B, 0, Foot, Width, Height);
         dim.Text = BuildPrompt(corner, "Click to go on");
         dim.SkipText = BuildPrompt(corner, "Click to hurry");
         return dialogue;
     }
 
-    /// <summary>The land darkens towards the foot of the screen. A press anywhere goes on, unless it is meant for something.</summary>
+    /// <summary>
+    /// Darkens the land towards the bottom of the screen. A press anywhere goes on, unless it is meant for something
+    /// else.
+    /// </summary>
     private static UIDialogueDim BuildDim(SceneObject page)
     {
         var shade = page.AddRect<UIDialogueShade>("Dim").Fill();
@@ -90,7 +95,7 @@ internal static class SpeechPage
         text.SmallestSize = Style.Small;
         template.DynamicText = new(title, text);
 
-        // Over the box they cover neither words nor buttons, however many there are.
+        // The answers lie above the box, where they cover neither texts nor buttons, however many there are.
         var answers = box.AddRect<GridLayout>("Answers").At(Corner.TL, TextLeft, -Style.TouchHeight - Style.Gap, 912, Style.TouchHeight);
         answers.CellSize = new(448, Style.TouchHeight);
         answers.Spacing = new(16, Style.Gap);

@@ -4,7 +4,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Lies over the land while a story is shown on it: the way back, and nothing else.</summary>
+/// <summary>The page over the land while a story is shown there. It has only a button to skip that.</summary>
 internal static class StoryPage
 {
     public static readonly Page<UICinematicPanel> Page = new("UICinematicPanel", Build);
@@ -13,7 +13,7 @@ internal static class StoryPage
     {
         var view = hub.AddRect(Page.Name).Fill();
         view.Active = false;
-        // Nobody means a shop on the beach when he clicks into a story.
+        // This area stops clicks from reaching the land, because they aren't meant for that during a story.
         view.AddRect<Image>("Land").Fill().Color = Color.Clear;
         var play = hub.Get<UIPlay>()!;
         view.AddButton("Skip").At(Corner.BR, Style.Margin, Style.Margin, 136, 64).Clicked += () => play.SkipCinematic();

@@ -6,14 +6,14 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What the thing under the pointer is, and costs.</summary>
+/// <summary>Shows what the thing under the pointer is, and what it costs.</summary>
 internal static class ToolTipPage
 {
     public static readonly Page<UIToolTip> Page = new("UIToolTip", Build);
 
     public static readonly Page<UIToolAlert> Alert = new("UIToolAlert", BuildAlert);
 
-    /// <summary>As wide as its text, above what it is about.</summary>
+    /// <summary>Builds a text above the thing that it is about, as wide as its words.</summary>
     private static UIToolAlert BuildAlert(SceneObject hub)
     {
         var bubble = hub.AddPanel(Alert.Name, Style.Solid.WithAlpha(1)).At(Corner.C, 0, 0, 300, 56, Corner.B);
@@ -30,7 +30,7 @@ internal static class ToolTipPage
 
     private static UIToolTip Build(SceneObject hub)
     {
-        // As far from the edges of the screen as all plates.
+        // Tool tips keep the same distance from the edges of the screen as all plates.
         var room = hub.AddRect("Tool tips").Fill(Style.Margin, Style.Margin, Style.Margin, Style.Margin);
         var card = room.AddPanel(Page.Name, Style.Solid.WithAlpha(1)).At(Corner.C, 0, 0, 400, 100, Corner.B);
         card.IsHitTarget = false;

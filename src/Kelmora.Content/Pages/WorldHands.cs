@@ -5,12 +5,12 @@ using Kelmora.Input;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What mouse, keys and fingers do to the world, below all that lies over it.</summary>
+/// <summary>Handles mouse, keys and touches on the world, below all pages.</summary>
 internal static class WorldHands
 {
     public static UXPlayDispatcher Build(SceneObject page)
     {
-        // What no control takes is meant for the world: the surface lies below them all, also those built before.
+        // The surface takes what no control has taken, so it lies below all pages, even those built before.
         var surface = page.AddRect<UXInteractionSurface>("Surface").Fill();
         surface.Transform.SiblingIndex = 0;
         var dispatcher = page.AddRect<UXPlayDispatcher>("Hands");

@@ -3,10 +3,10 @@ using Kelmora.Engine.Collision;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Lets what is written or painted somewhere be read aloud.</summary>
+/// <summary>Shows a text when the player presses a thing, such as the writing on it.</summary>
 internal static class Answering
 {
-    /// <summary>A tap on the thing is answered with one word after the other.</summary>
+    /// <summary>Answers each tap on a thing with the next of several texts.</summary>
     public static void Answer(this SceneObject thing, Vector3 centre, Vector3 size, params string[] words)
     {
         var touch = new SceneObject("Touch", thing) { Layer = Layers.Pick };

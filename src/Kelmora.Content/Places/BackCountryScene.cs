@@ -2,13 +2,17 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>The south of the land, beyond the bases: brought in when the view first comes near.</summary>
+/// <summary>
+/// The scene with the south of the land, beyond the bases. It is loaded when the view first comes near.
+/// </summary>
 internal static class BackCountryScene
 {
     private const float Width = 400;
 
     /// <summary>
-    /// Where the view begins to load the scene, and how wide that border is. The things end at 70; whoever looks from a base does not see them come.
+    /// Where the view begins to load the scene, and how wide that border is. The things in the scene end at 70, so that
+    /// they don't appear
+    /// while the player looks from a base.
     /// </summary>
     private const float Edge = 78, Border = 16;
 
@@ -22,7 +26,7 @@ internal static class BackCountryScene
         scene.Add(places.Root);
     }
 
-    /// <summary>Waits for the view.</summary>
+    /// <summary>Adds the area that loads the scene when the view comes near.</summary>
     public static void AddLoader(World world)
     {
         var area = new SceneObject("Back country", world.SceneObject);

@@ -4,12 +4,13 @@ using Kelmora.Missions;
 namespace Kelmora.Content.Places;
 
 /// <summary>
-/// The sky of battles, by day and by night. When the great lamp calls everybody who sleeps, it is night, whatever the clock
-/// said, and stays night until that wave is over.
+/// The sky of battles, by day and by night. When the great lamp calls all sleepers, it becomes night, whatever the time
+/// was, and
+/// stays night until that wave is over.
 /// </summary>
 internal sealed class BattleSkies : Component
 {
-    // Where the day's clock waits during a battle at night: each hour of the night is nearer to it than the day is.
+    // Where the day's clock waits during a battle at night. Each hour of the night is nearer to it than the day is.
     private const float LateNight = 54;
     private const float Hurry = 600;
 
@@ -25,7 +26,7 @@ internal sealed class BattleSkies : Component
         AmbientSkyColour = new(0.17f, 0.22f, 0.36f), AmbientColour = new(0.15f, 0.19f, 0.30f), AmbientGroundColour = new(0.10f, 0.10f, 0.15f),
     };
 
-    // Red, too, but nobody takes it for the morning.
+    // The battle at night is red as well, but must not look like the morning.
     private static readonly TimeOfDay.LightCapture RedNight = new()
     {
         SunColour = new(0.56f, 0.36f, 0.42f), ShadowIntensity = 0.65f,
@@ -76,7 +77,7 @@ internal sealed class BattleSkies : Component
         if (isNight == _isNight || World.TimeOfDay is not { } day)
             return;
         _isNight = isNight;
-        // In this order: a clock that hurries already would run on into the day.
+        // The limit comes first, because a clock that already runs fast would go on into the day.
         day.RegisterTimeLimit(LateNight, isNight);
         day.RegisterRateModifier(Hurry, isNight);
     }

@@ -2,7 +2,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Is on by day: whatever listens to it comes out at night.</summary>
+/// <summary>Is activated by day. Things that listen to it appear at night.</summary>
 internal sealed class DayShift : ActivatableEntity
 {
     private World? _world;

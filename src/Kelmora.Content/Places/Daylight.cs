@@ -5,7 +5,7 @@ namespace Kelmora.Content.Places;
 /// <summary>The light of the day: clear and warm at noon, orange at dusk, blue and readable at night.</summary>
 internal static class Daylight
 {
-    /// <summary>A map is read at midnight, too.</summary>
+    /// <summary>The light for the picture of a map, which has to be readable at midnight, too.</summary>
     public static LightSnapshot ForMaps() => new()
     {
         Name = "Map",
@@ -16,7 +16,7 @@ internal static class Daylight
         },
     };
 
-    /// <summary>How many minutes the player waits from noon to noon.</summary>
+    /// <summary>The length of a day in minutes of play.</summary>
     public const int MinutesPerDay = 12;
 
     public static TimeOfDay Build(SceneObject world)
@@ -43,7 +43,8 @@ internal static class Daylight
                     MoonColour = new(0.25f, 0.30f, 0.47f), ShadowIntensity = 0.4f,
                     AmbientSkyColour = new(0.25f, 0.27f, 0.40f), AmbientColour = new(0.22f, 0.21f, 0.31f), AmbientGroundColour = new(0.12f, 0.10f, 0.14f),
                 },
-                // One lamp is moon and sun: it turns round while it is out, and the sky has all the light.
+                // One light is both the sun and the moon. It turns round while it is dark, when all light comes from
+                // the sky.
                 new()
                 {
                     TimeOfDay = 81,

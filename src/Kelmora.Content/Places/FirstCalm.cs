@@ -4,8 +4,9 @@ using Kelmora.Zombies;
 namespace Kelmora.Content.Places;
 
 /// <summary>
-/// Nobody comes for the first base until its first wave is held and somebody has looked around outside: who unpacks his first
-/// crates has time to read. Whoever holds a second wave first needs no more peace.
+/// Keeps the horde away from the first base until its first wave is held and the player has looked around outside, so
+/// that he has
+/// time to read while he unpacks his first crates. It also ends when he holds a second wave first.
 /// </summary>
 internal sealed class FirstCalm : SystemBase
 {

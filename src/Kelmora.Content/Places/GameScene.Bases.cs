@@ -5,7 +5,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 
-// The chain of bases, with all that stands in them.
+// The chain of bases, with everything that stands in them.
 internal static partial class GameScene
 {
     private static void BuildBases(Play play)
@@ -13,7 +13,7 @@ internal static partial class GameScene
         play.TurretTypes = Assets.Find<BuildingFilter>(Turrets.Shown);
         play.AllStructures = Assets.Find<BuildingCollection>(Structures.All);
         BuildFuser(play);
-        // In the order of the chain.
+        // The bases are in the order of the chain.
         ShoreBase.Build(play);
         var hilltop = HilltopBase.Build(play);
         QuarryBase.Build(play, hilltop);
@@ -21,7 +21,7 @@ internal static partial class GameScene
         LighthouseBase.Build(play);
     }
 
-    /// <summary>What shows how two turrets become one.</summary>
+    /// <summary>Builds the component that shows how two turrets are fused into one.</summary>
     private static void BuildFuser(Play play)
     {
         var fuser = new SceneObject("Fuser", play.SceneObject);

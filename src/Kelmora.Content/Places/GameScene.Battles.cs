@@ -29,7 +29,7 @@ internal static partial class GameScene
 
     private static void BuildBattles(World world, HordeHabits habits)
     {
-        // Turrets see whoever is registered there, besides the horde.
+        // Turrets also see the targets that are registered here, besides the horde.
         world.Targetables ??= new SceneObject("Targetables", world.SceneObject).Add<TargetablesSystem>();
         var battles = world.BattleSystem!;
         battles.EmergeBehaviour = habits.Emerge;
@@ -75,7 +75,7 @@ internal static partial class GameScene
             wave.BossTemplate = BuildBoss(boss, BuildBossPath(segment, wave.SceneObject));
         return wave;
 
-        // Who has risen when so many surges have.
+        // The number of sleepers that have risen after a number of surges.
         int CountUntil(int surge, int count) => count * surge * (surge + 3) / (row.Surges * (row.Surges + 3));
     }
 
@@ -94,7 +94,10 @@ internal static partial class GameScene
         return boss;
     }
 
-    /// <summary>The way of the boss. He starts farther out than the others and comes by the shorter road, so that he is there when most of them sit.</summary>
+    /// <summary>
+    /// Builds the way of the boss. He starts farther out than the others and comes by the shorter road, so that he
+    /// arrives when most of them sit.
+    /// </summary>
     private static Pathing BuildBossPath(BaseSegment segment, SceneObject wave)
     {
         var path = new SceneObject("Way of the beast", wave).Add<Pathing>();

@@ -7,7 +7,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
 
-// What lets people through: a gate that minds who comes, a barrier, and the gangway of the wreck.
+// Things that open a way: a gate that opens by itself, a barrier, and the gangway of the wreck.
 internal static partial class GameScene
 {
     private const float WingWidth = 1.85f;
@@ -39,7 +39,7 @@ internal static partial class GameScene
         {
             SoundActivation = SoundTable.Find("gate"), ActivationCurve = Curve.Ease(0, 0, 2.5f, 1),
         }, 20));
-        // It waits on deck, and slides down to the sand.
+        // The gangway waits on the deck, and slides down to the sand.
         var slope = gangway.SceneObject.Joint("Slope", default, pitch: -25);
         var planks = slope.Part("Planks", Defences.Gangway(), OnDeck);
         gangway.Targets = [new(planks.Transform, default, OnDeck)];
@@ -47,7 +47,7 @@ internal static partial class GameScene
             "This lever lowers the gangway of the wreck, once her winch turns. The mission \"Aground\" sees to that.";
     }
 
-    /// <summary>Opens before who comes near.</summary>
+    /// <summary>Builds a gate that opens when people come near.</summary>
     private static void BuildYardGate(LandFinds finds)
     {
         var place = finds.Place("Yard gate", new(150, 190));
@@ -72,7 +72,7 @@ internal static partial class GameScene
     {
         var lever = finds.Add(name, place, new EInteractToActivate { Target = target, Sound_Interact = SoundTable.Find("lever") }, 170);
         lever.SceneObject.Part("Box", Defences.LeverBox());
-        // The handle falls when it was used.
+        // The handle falls when the lever was used.
         lever.InteractPivot = lever.SceneObject.Part("Handle", Defences.LeverHandle()).Transform;
         lever.SceneObject.Add(new BoxCollider { Centre = new(0, 0.8f, 0), Size = new(1.1f, 1.6f, 1.1f) });
         return lever;

@@ -8,7 +8,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
 
-// Whatever flashes, bursts, floats or marks a place.
+// The effects that flash, burst, float or mark a place.
 internal static partial class GameScene
 {
     private static void BuildEffects(Play play)

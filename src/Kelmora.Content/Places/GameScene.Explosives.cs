@@ -8,7 +8,8 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
 
-// What goes off: red barrels when they are shot at, a rock fall when the story says so, and plants that should be left alone.
+// Things that explode: red barrels when they are shot at, a rock fall when the story says so, and plants that should be
+// left alone.
 internal static partial class GameScene
 {
     private const float ArmsLength = 1.6f;
@@ -36,7 +37,7 @@ internal static partial class GameScene
             return plant;
         }));
 
-        // Whoever lights the fuse stands before it, and walks through as soon as it has gone.
+        // The soldier who lights the fuse stands in front of the rocks, and walks through as soon as they are gone.
         var way = new Vector2(196, 150);
         var rocks = finds.Keep("shortcut-RockFall", finds.Add("RockFall", way - new Vector2(0, ArmsLength), new EActivatableBlowup
         {
@@ -49,7 +50,7 @@ internal static partial class GameScene
         rocks.RubbleGO = Leave(finds, way, Finds.Gravel());
     }
 
-    /// <summary>Makes what is there after the blast, and hides it until then.</summary>
+    /// <summary>Makes what is left after an explosion, and hides it until then.</summary>
     private static SceneObject Leave(LandFinds finds, Vector2 place, ModelMaker rest)
     {
         var rubble = finds.Place("Rubble", place);

@@ -9,13 +9,13 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
 
-// What lies about in the land, for who leaves the road.
+// Things that the player finds when he leaves the road.
 internal static partial class GameScene
 {
     private const int ShellsEach = 5;
     private const int GemsEach = 4;
 
-    /// <summary>How many minutes of wages are in a machine, at most.</summary>
+    /// <summary>The most income that a cash machine contains, in minutes.</summary>
     private const int CashInMachine = 4;
 
     private static readonly Vector2[] Shells =
@@ -24,7 +24,7 @@ internal static partial class GameScene
         new(159, 238), new(170, 237), new(179, 238), new(193, 239), new(203, 238), new(212, 237),
     ];
 
-    /// <summary>Where coins lie, behind wrecks and houses, and how many minutes of income they are.</summary>
+    /// <summary>The places of coins behind wrecks and houses, and their value in minutes of income.</summary>
     private static readonly (Vector2 Place, float Minutes)[] CoinPiles =
     [
         (new(168, 194), 0.1f), (new(67, 179), 0.1f), (new(92, 184), 0.1f), (new(103, 202), 0.15f), (new(55, 198), 0.15f), (new(85, 208), 0.15f),
@@ -65,7 +65,7 @@ internal static partial class GameScene
             {
                 Item = Assets.Find<Ability>(name), Store = Play.StoreTypes.Inventory, Sound_Collect = SoundTable.Find("take"),
             }, static box => box.Part("Box", Finds.Fireworks()));
-            // Who only walked over it has taken it for good, too.
+            // The pickup is also used up when a soldier only walks over it.
             pickup.OnPickup += () => pickup.SetActivated(true);
             return pickup;
         }
@@ -95,7 +95,7 @@ internal static partial class GameScene
         return (ActivatableDisplayCollection)new SceneObject(name, owner.SceneObject).Add(counter);
     }
 
-    /// <summary>Puts up the cash machines, which want a grenade.</summary>
+    /// <summary>Adds the cash machines, which a grenade opens.</summary>
     private static void BuildCashMachines(LandFinds finds)
     {
         var cash = Buildings.Pickup("Cash", new(Assets.Find<Currency>(Money.Coins), CashInMachine), "coins", Finds.CoinPile);
@@ -112,7 +112,7 @@ internal static partial class GameScene
         }
     }
 
-    /// <summary>Old boxes and barrels with some change in them. One hit is enough.</summary>
+    /// <summary>Adds old boxes and barrels with some money in them. One hit breaks them.</summary>
     private static void BuildBoxes(LandFinds finds)
     {
         var (crate, barrel) = (Leftovers.Crate(), Leftovers.Barrel(Palette.Panel));

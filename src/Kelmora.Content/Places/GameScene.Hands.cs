@@ -6,7 +6,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 
-// What the player's hands do to the world: selecting, placing, ordering.
+// The components for selecting, placing and ordering.
 internal static partial class GameScene
 {
     private static void BuildHands(Play play)
@@ -30,7 +30,7 @@ internal static partial class GameScene
             effects.PathDisplay = BuildPaths(world, effects);
     }
 
-    /// <summary>Shown around what is being placed.</summary>
+    /// <summary>Builds the grid around a thing that is being placed.</summary>
     private static MeshRenderer BuildGrid(World world)
     {
         var grid = new SceneObject("Placement grid", world.SceneObject) { Active = false };

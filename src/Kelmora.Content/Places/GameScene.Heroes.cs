@@ -7,10 +7,10 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
 
-// Who else walks about with open eyes, and the office where they come ashore.
+// The other heroes, and the office where they come ashore.
 internal static partial class GameScene
 {
-    /// <summary>Along the beach, on both sides of the jetty.</summary>
+    /// <summary>Places on the beach, on both sides of the jetty.</summary>
     private static readonly Vector2[] Landings = [new(133, 236), new(128, 237), new(152, 236)];
 
     private static void BuildHeroes(Game game, World world)

@@ -68,7 +68,7 @@ internal static partial class GameScene
     {
         var mobs = AddPart<ZMobSystem>(registry, "Mobs");
         registry.ZombieMobSystem = mobs;
-        // Wide enough for a mob to keep to it round every bend.
+        // The path is so wide that a mob keeps to it round every bend.
         mobs.PathWidth = 14;
         mobs.Configurations =
         [
@@ -77,7 +77,7 @@ internal static partial class GameScene
         ];
         mobs.SpawnPoints = mobs.SceneObject.Add<TransformCollectionList>();
         mobs.SpawnPoints.RegisterCollection(AddEdges(new TransformCollection(), new(8, 0, 160), new(120, 0, 10)), true);
-        // Nobody comes from the east before there is light.
+        // Sleepers come from the east only once a base there is lit.
         var bases = new List<BaseSegment>();
         registry.GetAbove<World>()!.GetBelow(bases, includeOff: true);
         AddEdges(new BaseSegmentTransformCollection { Segments = [.. bases.FindAll(segment => segment.FileId is "ridge" or "lighthouse")] }, new(376, 0, 157),
@@ -111,7 +111,7 @@ internal static partial class GameScene
         AddStaticEntity(world, sun);
         Place(new ZC_Spawner_Activatable { Activatable = sun }, "Moor by night", 56, 46, 16, 8, "Stranded");
         Place(new ZC_Spawner_Persisted { TotalCapacity = 60 }, "Lost camp", 232, 46, 12, 12, ZombieKinds.Brute);
-        // So many beds in one place draw everybody who walks in his sleep.
+        // The tents draw sleepers, because of the many beds in one place.
         var tents = new SceneObject("Tents", world.SceneObject) { Transform = { Position = new Vector3(232, 0, 46) } };
         tents.Add(new ZC_Lure { Intensity = 3, Range = 24, Directionality = 0 });
 
@@ -119,7 +119,7 @@ internal static partial class GameScene
             Settle(new SceneObject(name, world.SceneObject) { Transform = { Position = new Vector3(x, 0, z) } }, spawner, habits, range, capacity, company);
     }
 
-    /// <summary>Lets sleepers lie around each base that nobody lit. Later bases have more of them.</summary>
+    /// <summary>Adds sleepers around each dark base. Later bases have more of them.</summary>
     private static void BuildDarkBases(World world, HordeHabits habits)
     {
         var bases = new List<BaseSegment>();
@@ -131,7 +131,7 @@ internal static partial class GameScene
                 continue;
             var spawner = new ZC_Spawner { Interval = 20 };
             Settle(new SceneObject("Around it", segment.SceneObject), spawner, habits, 16, capacity, company);
-            // They walk a little, too.
+            // The sleepers also walk a little.
             segment.Configuration.CrowdRange = spawner.Range + 5;
             spawner.SceneObject.Add(new BaseTargetEnable
             {
@@ -151,7 +151,7 @@ internal static partial class GameScene
 
         void Place(string name, params Vector2[] places)
         {
-            // Whoever is sent to them goes to where the first one sleeps.
+            // A squad that is sent to these sleepers goes to the first of them.
             new SceneObject(name, world.SceneObject) { Transform = { Position = world.GetLandAt(places[0]) } }.Add(new TransformCollectionZombies
             {
                 Templates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker),

@@ -7,10 +7,10 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;
 
-// What people wrote down before they went to sleep.
+// The journals that people have left in the land.
 internal static partial class GameScene
 {
-    /// <summary>Where each journal lies; what it says stands in the text "journals" of the language.</summary>
+    /// <summary>The place of each journal. Its text is in the file "journals" of the language.</summary>
     private static readonly (string Id, Vector2 Place)[] Journals =
     [
         ("gate log", new(146, 182)), ("shopping list", new(72, 178)), ("school report", new(93, 199.5f)), ("range rules", new(112.5f, 228.2f)),
@@ -36,13 +36,13 @@ internal static partial class GameScene
         var cache = finds.AddSmall(id, place, new ELoreCache { Lore = entry }, static crate => crate.Part("Journal", Finds.Journal()), 200);
         cache.InteractPivot = cache.SceneObject.Joint("Reader", new(0, 0, -0.9f)).Transform;
         cache.GlowParticles = Template.Instantiate(Bursts.Glint, cache.SceneObject);
-        // He stands behind the crate, and both are seen above the box that tells the text. No tree top hangs into it.
+        // The hero stands behind the crate. Both are visible above the box with the text, and no tree top covers them.
         var view = cache.SceneObject.Joint("View", new(0, 7, 8.5f), yaw: 180, pitch: 42.5f);
         cache.FocusCamera = (Camera)view.Add(new Camera { FieldOfView = 45, Near = 5, Enabled = false, CullingMask = Layers.SeenOnLand });
         return cache;
     }
 
-    /// <summary>Whatever a language has not said yet is read in English.</summary>
+    /// <summary>Reads the texts of the journals. Those that the language doesn't have are in English.</summary>
     private static Dictionary<string, LoreEntry> ReadJournals()
     {
         var entries = new Dictionary<string, LoreEntry>();

@@ -8,7 +8,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Places;
 
-// The story: missions in the order in which they are listed, and what all of them know by name.
+// The story: the missions in the order in which they are listed, and the things that all of them know by name.
 internal static partial class GameScene
 {
     private static void BuildMissions(Game game)
@@ -43,7 +43,7 @@ internal static partial class GameScene
             Name("Ridge", things.Base("ridge")),
             Name("Lighthouse", things.Base("lighthouse")),
             Name("CfgGoal", missions.GoalMark),
-            // Nobody is led to what is shot at from afar, or shoots back.
+            // No way leads the player to things that are shot at from afar, or that shoot back.
             Name("CfgTargets", new IndicatorConfiguration { Name = "Targets", Icon = Icons.Mission, EnableIndicator = true }),
             Name("CfgSleepers",
                 new IndicatorConfiguration { Name = "Sleepers", IconTemplate = "", EnableIndicator = true,

@@ -15,7 +15,7 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Places;
 
-// What makes the land react: views that lean, a bay that comes back to life, and scenes that tell something.
+// What makes the land react to the player: views that tilt, a bay that comes back to life, and scenes of the story.
 internal static partial class GameScene
 {
     private const float Waterline = -2;
@@ -57,7 +57,8 @@ internal static partial class GameScene
     }
 
     /// <summary>
-    /// Each base that is lit brings something back: one can see from the beach how far the player is. The ferry comes last, when the story
+    /// Makes each lit base bring something back, so that the player sees his progress from the beach. The ferry comes
+    /// last, when the story
     /// is told, and stays.
     /// </summary>
     private static WorldProgression BuildLamps(World world, SceneObject places)
@@ -102,7 +103,7 @@ internal static partial class GameScene
         return thing;
     }
 
-    /// <summary>Moors the ferry. Who waited so long for her may say hello.</summary>
+    /// <summary>Adds the moored ferry. It answers when the player presses it.</summary>
     private static SceneObject MoorFerry(SceneObject bay)
     {
         var ferry = Float(bay, Ferry.Build(), Outro.Berth.XZ(), Outro.Heading);
@@ -130,7 +131,7 @@ internal static partial class GameScene
         return washing;
     }
 
-    /// <summary>Smoke over the roofs of the village.</summary>
+    /// <summary>Adds smoke over the roofs of the village.</summary>
     private static SceneObject LightStoves(SceneObject bay, SceneObject places)
     {
         var smoke = new SceneObject("Smoke", bay);
@@ -142,7 +143,7 @@ internal static partial class GameScene
         return smoke;
     }
 
-    /// <summary>Makes the black behind which the view goes to a scene that tells something, and back.</summary>
+    /// <summary>Makes the black curtain, behind which the view changes to a scene of the story and back.</summary>
     private static void BuildCurtain(Coordinator coordinator, World world)
     {
         var curtain = RectObjects.NewRect("Curtain");

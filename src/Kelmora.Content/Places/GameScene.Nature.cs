@@ -6,12 +6,15 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Places;
 
-// What burns and grows back, and what runs without anybody.
+// A grove that burns and grows back, and a conveyor that runs by itself.
 internal static partial class GameScene
 {
     private const int Trees = 7;
 
-    /// <summary>A grove between Shore and Lighthouse. It burns as the boat comes in, and stands again once there is light.</summary>
+    /// <summary>
+    /// Plants a grove between Shore and Lighthouse. It burns when the boat comes in, and stands again once there is
+    /// light.
+    /// </summary>
     private static SceneObject PlantGrove(SceneObject bay, World world)
     {
         var middle = new Vector2(222, 206);
@@ -38,7 +41,7 @@ internal static partial class GameScene
         mist.Transform.Position = world.GetLandAt(place);
     }
 
-    /// <summary>Carries stones from the mine, whoever is there to take them, under a light that turns.</summary>
+    /// <summary>Builds a conveyor that always carries stones from the mine, under a light that turns.</summary>
     private static void BuildConveyor(World world)
     {
         const float length = 9;

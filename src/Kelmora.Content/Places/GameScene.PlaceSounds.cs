@@ -7,12 +7,14 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;
 
-// What is heard of each place.
+// The sounds of places.
 internal static partial class GameScene
 {
     private const float Dusk = 275, Dawn = 85;
 
-    /// <summary>How far the siren is heard, so that it can be found by ear.</summary>
+    /// <summary>
+    /// The distance up to which the siren is heard. It is large, so that the player can find the siren by ear.
+    /// </summary>
     private const float SirenRange = 300;
 
     private static void BuildPlaceSounds(World world)

@@ -25,7 +25,7 @@ internal static partial class GameScene
         place.Transform.Position = world.GetLandAt(TinAlley);
         place.Transform.Rotation = Turn.About(Vector3.UnitY, -90);
         AddModel(place, "Stand", Amusements.Stand(TinCount, TinGap, TinDistance));
-        // The counter, and the tins with the wall behind them. The shooter has his elbows free.
+        // These block the counter, and the tins with the wall behind them. The hero has room for his elbows.
         place.Add(new NavObstacle { Centre = new(0, 1, 1.6f), Size = new(3.9f, 2, 1.6f), StopsZombies = true });
         place.Add(new NavObstacle { Centre = new(0, 1, TinDistance + 0.1f), Size = new(TinCount * TinGap + 1, 2, 2), StopsZombies = true });
 
@@ -35,7 +35,7 @@ internal static partial class GameScene
         range.Leaderboard = Assets.Add(new Leaderboard { Name = "Tin Alley", ServiceId = "Tin Alley", MultiplierBase = 1000 });
         range.FiringRangeUI = FiringRangePage.Page.Reference;
         var view = new SceneObject("Over the shoulder", place);
-        // Beside his head, so that no hat and no rucksack hides a tin.
+        // The camera is beside the hero's head, so that no hat or rucksack hides a tin.
         view.Transform.LocalPosition = new(0.75f, 2.1f, -0.5f);
         view.Transform.LocalRotation = Turn.Euler(6, -4, 0);
         range.Camera = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Kinds.Layers.SeenOnLand });
@@ -54,7 +54,7 @@ internal static partial class GameScene
         range.InteractParticles = glints.Transform;
         var touch = new SceneObject("Touch", place) { Layer = Kinds.Layers.Pick };
         touch.Add(new BoxCollider { Centre = new(0, 1, 1), Size = new(4, 2, 2) });
-        // Who wants to shoot tins clicks the tins. It lies on the ground, so that it stops no shot.
+        // A click on the tins starts the shooting. The collider lies on the ground, so that it stops no shot.
         touch.Add(new BoxCollider { Centre = new(0, 0, TinDistance), Size = new((TinCount + 2) * TinGap, 0.1f, 4) });
         AddStaticEntity(world, range);
     }

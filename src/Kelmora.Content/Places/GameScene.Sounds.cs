@@ -4,13 +4,16 @@ using Kelmora.Engine.Sound;
 
 namespace Kelmora.Content.Places;
 
-// What is heard: the sounds of the interface, the music, and the wind. Nobody waits for any of it.
+// The sounds of the interface, the music and the wind. The game doesn't wait until they are ready.
 internal static partial class GameScene
 {
-    /// <summary>How far along the coast waves are heard to break.</summary>
+    /// <summary>The places along the coast where waves are heard.</summary>
     private static readonly float[] Surf = [40, 140, 240, 340];
 
-    /// <summary>The part of a clip by which each sound begins further on than the last. Such steps never come near to where one was before.</summary>
+    /// <summary>
+    /// How much later in its clip each sound begins than the last one, as a share. With it, no two of them begin near
+    /// each other.
+    /// </summary>
     private const float GoldenPart = 0.618f;
 
     private static void BuildSounds(SceneObject root)
@@ -22,7 +25,7 @@ internal static partial class GameScene
         var manager = (AudioManagerKv)sounds.Add(new AudioManagerKv
         {
             DefaultMixer = sound,
-            // The eye is 55 units from the middle of the picture, and 84 from its upper edge.
+            // The camera is 55 units from the middle of the picture, and 84 from its upper edge.
             AudioSourcePrefab = (AudioSource)new SceneObject("Source").Add(new AudioSource { NearDistance = 45, FarDistance = 140 }),
             MusicSource = music,
             NormalSnapshot = Assets.Find<AudioMixerSnapshot>("Normal"),
@@ -47,12 +50,12 @@ internal static partial class GameScene
         FillMusic(manager, (MusicTune)sounds.Add(new MusicTune { Ground = music, Source = tune })).Forget();
     }
 
-    /// <summary>Begins what is heard of places for as long as one is there, once there are sounds.</summary>
+    /// <summary>Starts the lasting sounds of places, once all sounds are ready.</summary>
     private static async ValueTask FillSounds(List<(AudioSource Source, string Sound)> beds)
     {
         await SoundTable.Ready;
         SoundTable.Fill();
-        // Each begins elsewhere in its clip: the same waves would break along the whole coast at once.
+        // Each begins at another point of its clip, or the same waves would break along the whole coast at once.
         var part = 0f;
         foreach (var (source, name) in beds)
         {

@@ -10,10 +10,10 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
 
-// The hero, the soldiers, and whom they meet.
+// The hero, the soldiers, and the people whom they meet.
 internal static partial class GameScene
 {
-    /// <summary>On the beach beside the jetty, looking inland.</summary>
+    /// <summary>Where the hero lands: on the beach beside the jetty, looking inland.</summary>
     private static readonly Vector3 Landing = new(141, 0, 236);
 
     private const float WornOutPitch = 1.4f;
@@ -35,7 +35,10 @@ internal static partial class GameScene
         BasePeople.Build(world);
     }
 
-    /// <summary>Everything that the hero can own: what he can pay first comes first, and what is used up last. The rifle is his from the beginning.</summary>
+    /// <summary>
+    /// Adds everything that the hero can own: the cheapest first, and things that are used up last. The rifle is his
+    /// from the beginning.
+    /// </summary>
     private static void FillWardrobe(StoreContext inventory)
     {
         var items = new List<StoreItemKv>();
@@ -69,7 +72,9 @@ internal static partial class GameScene
         return soldier;
     }
 
-    /// <summary>Enters the world when the game starts, and is found by its file id afterwards.</summary>
+    /// <summary>
+    /// Adds an entity that is in the world when the game starts, and is found by its file id afterwards.
+    /// </summary>
     internal static void AddStaticEntity(World world, MonoEntity entity)
     {
         world.StaticEntities ??= world.SceneObject.Add<WorldProxy>();

@@ -10,12 +10,12 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Places;
 
-// What the player holds, and who sells.
+// The player's money, and the traders.
 internal static partial class GameScene
 {
     private const int StartWatts = 10;
 
-    /// <summary>The amount of what the player has never had: the first of it is announced.</summary>
+    /// <summary>The amount of a currency that the player has never had. The first of it is announced.</summary>
     private const int NeverSeen = -1;
 
     /// <summary>How many hero tokens can be held.</summary>
@@ -43,7 +43,7 @@ internal static partial class GameScene
         play.BuildingTypes = play.BuildingTypes_Others = Assets.Find<BuildingFilter>(Buildings.Menu);
     }
 
-    /// <summary>Balloons drift by once the first base has held its third wave.</summary>
+    /// <summary>Adds the balloons, which drift by once the first base has held its third wave.</summary>
     private static void BuildBalloons(World world) => new SceneObject("Balloons", world.SceneObject).Add(new SatelliteManager
     {
         World = world,
@@ -56,8 +56,9 @@ internal static partial class GameScene
     });
 
     /// <summary>
-    /// Who sells outside the bases: a pedlar while he is worth his crate, a mine that needs a permit and brings up gems, and
-    /// a kiosk that has coins for gems, and somebody who collects shells.
+    /// Adds the traders outside the bases: a pedlar, as long as his crate is worth its price; a mine that needs a
+    /// permit and brings up
+    /// gems; a kiosk that sells coins for gems; and a shop that takes shells.
     /// </summary>
     private static void BuildTraders(World world)
     {

@@ -10,7 +10,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
 
-// What the squad can drive, where somebody left it.
+// The vehicles that the squad can drive.
 internal static partial class GameScene
 {
     private static void BuildVehicles(Play play)
@@ -60,14 +60,17 @@ internal static partial class GameScene
         return vehicle;
     }
 
-    /// <summary>Tells whose it is, and what they take. It stays when the vehicle has gone.</summary>
+    /// <summary>
+    /// Adds a sign that names the owner of the vehicle, and tells what it costs. It stays when the vehicle has gone.
+    /// </summary>
     private static void AddClubPlate(World world, Vector3 place)
     {
         var post = new SceneObject("Club plate", world.SceneObject);
         post.Transform.Position = place;
         var board = post.Joint("Board", new(0, 1.3f, 0), pitch: 40);
         board.Part("Plate", Leftovers.ClubPlate());
-        // So large that it can be read from where the player usually looks. A press tells the rest.
+        // The letters are large enough to be read from where the player usually looks. A press on the sign tells the
+        // rest.
         board.Joint("Line", new(0, 0.05f, -0.1f))
             .Add(new WorldLabel { Value = "Motor Club", Size = 1.02f, Color = Paint.Cream, RimColor = Color.Clear, IsPainted = true });
         board.Answer(default, new(5.6f, 1.6f, 0.4f), "\"Prestige Motor Club. Prestige is paid in coins.\"");

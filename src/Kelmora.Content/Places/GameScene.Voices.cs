@@ -11,8 +11,9 @@ namespace Kelmora.Content.Places;
 internal static partial class GameScene
 {
     /// <summary>
-    /// In the order in which they come. Each waits for a little more than all places full of the kind before are worth, so that
-    /// the turret it speaks of is there.
+    /// The remarks on kinds of turrets, in their order. Each comes when the turrets are worth a little more than full
+    /// slots of the kind
+    /// before, so that the turret it speaks of is there.
     /// </summary>
     private static readonly string[] TurretVoices =
         ["stapler", "nailer", "sprinkler", "foghorn", "welder", "slingshot", "arc-lamp", "thresher", "searchlight", "sunlamp", "great-lamp"];
@@ -23,7 +24,7 @@ internal static partial class GameScene
         var voices = play.DialogueManager = play.SceneObject.Add(new DialogueManager
         {
             Variables = world.MissionSystemV2!.Variables,
-            // Missions go first: while somebody speaks for them, others wait.
+            // Remarks wait while a mission has something to say.
             TurretDlgBusy = new BusyReference { Name = "Remark", Importance = Busy.Id_PreConversation },
             TurretDialogue = Array.ConvertAll(TurretVoices, static turret => Voice("turrets", turret)),
         });
@@ -36,23 +37,24 @@ internal static partial class GameScene
             return compiler.Requirements;
         });
 
-        // Where a mission speaks when the light comes on, nobody else does. A wave that is empty here begins without a word.
+        // Where a mission speaks when the base is lit, there is no other line for that. A wave with null begins without
+        // a line.
         AddVoices("shore", begins: [null, "runners", "gardener"], held: [null, null, "held"]);
         AddVoices("hilltop", begins: ["begins"], held: ["held"]);
-        // Two Welders may wake it before the mission that asks for them.
+        // Two Welders may light the base before the mission that asks for them.
         AddVoices("ridge", begins: ["begins"], held: ["held"], lit: "lit", new WC_Not { Condition = MissionMaker.Level("Hilltop", 5) });
         AddVoices("lighthouse", begins: ["begins"], held: ["held"], lit: "lit");
 
-        // Any base, several times: each time another line.
+        // Something that can happen at any base, several times. Each time, another line is said.
         static DialogueChannel Tell(string what) =>
             new(new DialogueSet([Voice("bases", $"{what}-1"), Voice("bases", $"{what}-2"), Voice("bases", $"{what}-3")]));
 
-        // What is found on the way, once each time the game is played.
+        // Remarks on things that are found on the way, once in each run of the game.
         AddRemark("shells", "shell", MissionMaker.Level("Shore", 2));
         AddRemark("gems", "gem", IsFirst("gems"));
         AddRemark("barrels", "barrel", IsFirst("barrels"));
 
-        // Whoever comes back tomorrow has heard it.
+        // Only the first one gets a remark, so that the player doesn't hear it again on another day.
         static WorldCondition IsFirst(string things) => new WC_ValueGEqual
         {
             Name = $"First of the {things}", Statistic = new WV_ActivatablesProgress { FileId = things },
@@ -68,7 +70,7 @@ internal static partial class GameScene
             var bases = new List<BaseSegment>();
             world.GetBelow(bases, includeOff: true);
             var home = bases.Find(each => each.FileId == segment)!;
-            // Each says what was missing.
+            // Each line says what was missing.
             var lost = new string[home.BattleConfiguration!.Waves.Length];
             for (var wave = 0; wave < lost.Length; wave++)
                 lost[wave] = $"lost-{wave + 1}";

@@ -9,7 +9,10 @@ internal static partial class GameScene
 {
     private const int ZoneCorners = 16;
 
-    /// <summary>How wide a zone's border is. Half of it lies within the radius, half of it outside: who crosses that is there.</summary>
+    /// <summary>
+    /// The width of a zone's border. Half of it lies inside the radius and half outside, and a hero who crosses it is
+    /// in the zone.
+    /// </summary>
     private const float ZoneBorder = 6;
 
     private static void BuildZones(World world)
@@ -39,7 +42,7 @@ internal static partial class GameScene
         }
     }
 
-    /// <summary>Colours the light of whatever hour it is.</summary>
+    /// <summary>Makes a tint for the light of any hour.</summary>
     private static LightSnapshot Tint(Color sun, Color around, float angle = 0) => new()
     {
         IsTint = true,

@@ -20,13 +20,13 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>The game itself: its root, its purse, its world with all systems, and the land.</summary>
+/// <summary>The scene of the game itself: its root, its purse, its world with all systems, and the land.</summary>
 internal static partial class GameScene
 {
     public static IEnumerable<object?> Build(Scene scene)
     {
         var land = StarterLand.Load();
-        // Nobody else knows the land yet, so it may unpack beside the frames.
+        // The land isn't used by anything yet, so it can be unpacked on another thread.
         var loading = Task.Run(land.RequireLoaded);
         land.BakedLayers?.RequireAlbedoHeightArray(true);
         foreach (var shader in (string[])["Lit", "Land", "Ocean", "SkyDome", "Particle", "Bullet", "Splat", "HealthBar", "Label", "PathRibbon", "GroundMark",
@@ -42,16 +42,17 @@ internal static partial class GameScene
         foreach (var step in places.Build())
             yield return step;
 
-        // To the card before the first picture of the land waits for them.
+        // This sends the textures to the graphics card now, so that the first picture of the land doesn't wait for
+        // them.
         if (land.BakedLayers?.RequireAlbedoHeightArray(true) is { } ground)
             GraphicsDevice.Current.Prepare(ground);
         var clouds = Clouds.MakeCover();
         ShaderGlobals.SetTexture("_CloudCoverTex", clouds);
         GraphicsDevice.Current.Prepare(clouds);
-        // The first step and the first shot would draw these.
+        // Otherwise these would be drawn at the first step and at the first shot.
         foreach (var mark in (Sprite[])[Marks.Footprint, Marks.Steps, Marks.Scuff, Marks.Scorch, Trails.Bullet, Trails.Nail, Trails.Pea])
             GraphicsDevice.Current.Prepare(mark.Texture);
-        // A few pauses, no more: the splash moves on, and its own pictures hardly hold up the start.
+        // There are only a few pauses. The splash keeps moving, and hardly slows down the start.
         yield return null;
 
         var root = new SceneObject("Game");
@@ -100,7 +101,7 @@ internal static partial class GameScene
         BuildPlaceSounds(play.World);
         yield return null;
 
-        // The plainest pictures do without.
+        // The birds are left out at the lowest quality.
         game.QualityManager.QualityConditions = [new(1, places.Birds)];
         scene.Add(places.Root);
         scene.Add(root);
@@ -131,7 +132,7 @@ internal static partial class GameScene
         world.TerrainDecorations = (TerrainDecorations)new SceneObject("Decorations", world.SceneObject).Add(
             new TerrainDecorations { Terrain = world.TerrainVisuals, GenerateInstancePositions = new ComputeShader("PlaceDecorations") });
         world.NavigationManager = new SceneObject("Ways", world.SceneObject).Add<NavigationManager>();
-        // Who walks or drives turns back where the land melts into the mist. The horde comes out of it.
+        // People and vehicles can't go further than where the land disappears in the mist. The horde comes out of it.
         const float mist = 10;
         foreach (var way in (ReadOnlySpan<Vector2>)[-Vector2.UnitX, Vector2.UnitX, -Vector2.UnitY])
             world.NavigationManager.SceneObject.Add(new NavObstacle { Centre = (world.Size / 2 + way * (world.Size - new Vector2(mist))).AppendY(0),
@@ -143,7 +144,9 @@ internal static partial class GameScene
         return world;
     }
 
-    /// <summary>How far north the view can go: behind the last wreck and the ferry's way. Nothing lies beyond.</summary>
+    /// <summary>
+    /// How far north the view can go: behind the last wreck and the ferry's way. Beyond is only the sea.
+    /// </summary>
     private const float OpenSea = 272;
 
     /// <summary>The camera that the player steers, and the one that draws.</summary>
@@ -154,7 +157,7 @@ internal static partial class GameScene
         view.Transform.Rotation = Turn.Euler(55, 0, 0);
         var lens = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
         var camera = (CameraGame)view.Add(new CameraGame { FarthestNorth = OpenSea, Camera = lens, CameraShake = view.Add<CameraShake>() });
-        // The foot of the screen is covered: who is followed stands a little higher, and what lies south of him is seen.
+        // The bottom of the screen is covered, so a target that the camera follows stands a little higher.
         camera.ActiveArea = new(0, 0.16f, 1, 0.84f);
 
         var stack = new SceneObject("Cameras", root);
@@ -162,7 +165,7 @@ internal static partial class GameScene
         stack.Add(new CameraManagerZombies
         {
             MainCamera = (Camera)main.Add(new Camera { IsMain = true, ShadowDistance = 140, CullingMask = Layers.SeenOnLand }),
-            // An object of its own: it hangs over what is seen, not at the eye.
+            // The listener is an object of its own, because it is over the middle of the view, and not at the camera.
             Listener = new SceneObject("Ear", main).Add<AudioListener>(),
             CameraShake = stack.Add<CameraShake>(),
         });

@@ -3,7 +3,9 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Everything that sleepers do, and what they do next. The horde's parts look some of it up by name.</summary>
+/// <summary>
+/// The behaviours of sleepers, and which one follows another. Parts of the horde find some of them by name.
+/// </summary>
 internal sealed class HordeHabits
 {
     private const float WanderDistance = 20;
@@ -14,7 +16,7 @@ internal sealed class HordeHabits
     public HordeHabits(ZSystem registry)
     {
         _registry = registry;
-        // Idle comes first: it is what is done when nothing else is said.
+        // Idle comes first, because it is the behaviour when no other is named.
         var idle = Add<ZB_Idle>("Idle", "snore");
         var wander = Add<ZB_Wander>("Wander", "murmur");
         var aggressive = Add<ZB_Aggressive>("Aggressive", "hm");
@@ -51,7 +53,7 @@ internal sealed class HordeHabits
     public ZB_Attack Attack { get; }
     public ZB_DirectorPath DirectorPath { get; }
 
-    /// <param name="sound">Heard from those who do it.</param>
+    /// <param name="sound">The sound of sleepers with this behaviour.</param>
     private T Add<T>(string name, string? sound = null) where T : ZombieBehaviourSystem, new()
     {
         var habit = new SceneObject(name, _registry.SceneObject).Add<T>();

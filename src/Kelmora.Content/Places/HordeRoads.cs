@@ -5,18 +5,21 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>The roads of the horde: one net without loops, each road with one straight end into the base that it leads to.</summary>
+/// <summary>
+/// The roads of the horde: a net without loops, with one straight end for each road into the base that it leads to.
+/// </summary>
 internal static class HordeRoads
 {
-    // Nobody rises so near to a base that is lit.
+    // Sleepers don't rise nearer than this to a base that is lit.
     private const float Clearance = 40;
 
-    // How near to a base's middle a road has to end to be one of its own.
+    // A road that ends nearer than this to a base's middle belongs to that base.
     private const float BaseRange = 30;
 
     /// <summary>
-    /// Ways from the edge of the land. The last point but one is where the base behind it is attacked from; from farther than some 25 units
-    /// a lit base pulls too little, and who has left the road calms down and strolls home.
+    /// The roads from the edge of the land. From the last point but one, the base behind it is attacked. Farther away
+    /// than some 25 units,
+    /// a lit base pulls too little: sleepers who have left the road would calm down and walk home.
     /// </summary>
     private static readonly Vector2[][] Ways =
     [
@@ -73,7 +76,9 @@ internal static class HordeRoads
         }
     }
 
-    /// <summary>Whether something would stand in the way of those who come.</summary>
+    /// <summary>
+    /// Whether a place is so near to a road that something there would stand in the way of the horde.
+    /// </summary>
     public static bool IsNear(Vector2 place, float distance)
     {
         foreach (var way in Ways)
@@ -87,7 +92,7 @@ internal static class HordeRoads
         return false;
     }
 
-    /// <summary>Where each road to a base is so far from its middle.</summary>
+    /// <summary>For each road to a base, the place on it that is this far from the base's middle.</summary>
     public static Vector3[] GetPlacesBefore(BaseSegment segment, float distance) =>
         Array.ConvertAll(Array.FindAll(Ways, way => Distance(segment, way[^1]) < BaseRange), way => GetPlaceBefore(segment, way, distance));
 
@@ -108,7 +113,7 @@ internal static class HordeRoads
     private static float Distance(BaseSegment segment, Vector2 place) =>
         Vector2.Distance(new Vector2(segment.Transform.Position.X, segment.Transform.Position.Z), place);
 
-    /// <summary>What one node means to which bases.</summary>
+    /// <summary>The bases that begin, are attacked or are near at a node.</summary>
     private sealed class Notes
     {
         public readonly List<BaseSegment> Starts = [], Attacks = [], Near = [];

@@ -11,12 +11,15 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>All pages and dialogs of the game below one root, a row each.</summary>
+/// <summary>The scene with all pages and dialogs of the game below one root, one row for each.</summary>
 internal static class InterfaceScene
 {
     private const string PlayLayer = "Play";
 
-    /// <summary>The layer that comes and goes with the hub: its rows lie over the land from the back to the front.</summary>
+    /// <summary>
+    /// The layer that appears and disappears with the page for playing. Its rows lie over the land, from the back to
+    /// the front.
+    /// </summary>
     private const string HudLayer = "HUD";
 
     private const string NoticeLayer = "Notices";
@@ -27,15 +30,18 @@ internal static class InterfaceScene
     private const string RevealLayer = "Reveals";
     private const string DialogLayer = "Dialogs";
 
-    /// <summary>The layer of adverts. What is below one is still there after it.</summary>
+    /// <summary>The layer of adverts. A page below an advert is still open after it.</summary>
     private const string AdvertLayer = "Adverts";
 
-    /// <summary>From the back to the front. A layer shows one of its pages at a time; the back key goes to the foremost that has one open.</summary>
+    /// <summary>
+    /// The pages, from the back to the front. A layer shows one of its pages at a time. The back key closes that of the
+    /// foremost layer.
+    /// </summary>
     private static readonly (string Layer, IPage Page)[] Pages =
     [
         (PlayLayer, PlayPage.Page),
         (PlayLayer, DeveloperPage.Page),
-        // They are pulled to and fro: they make room for signs, and never push one away.
+        // Arrows can move, so they make room for other signs, and never push one away.
         (HudLayer, MarksPart.Arrows),
         (HudLayer, HeroNamesPage.Page),
         (HudLayer, EntityIconsPage.Page),
@@ -105,7 +111,7 @@ internal static class InterfaceScene
         var hud = AddGroup(layers[HudLayer]);
         AddGroup(layers[NoticeLayer]);
         root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [hud, AddGroup(layers[SpeechLayer])];
-        // These show the land alone.
+        // These pages show the land alone, so the other pages are hidden.
         foreach (var page in (UIPage[])[root.GetBelow<UIPlayerCustomizer>(includeOff: true)!, root.GetBelow<UIMPHeroes>(includeOff: true)!,
             root.GetBelow<UIFiringRange>(includeOff: true)!, layers[PictureLayer].GetBelow<DLG_Message>(includeOff: true)!])
             page.OnActivate += isOpen => hud.Alpha = isOpen ? 0 : 1;
@@ -134,7 +140,7 @@ internal static class InterfaceScene
         _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, SortingOrder = order }),
     };
 
-    /// <summary>Makes a layer a backdrop: models that stand among the pages are seen before it.</summary>
+    /// <summary>Makes a layer a backdrop, so that models on the pages are seen before it.</summary>
     private static CanvasGroup AddGroup(SceneObject layer) => layer.Add(new CanvasGroup { IsBackdrop = true });
 
     private static SceneObject AddLayer(SceneObject root, string name, GUISubManager manager)
@@ -144,7 +150,9 @@ internal static class InterfaceScene
         return layer;
     }
 
-    /// <summary>Dialogs lie over the splash as well, for the start may have to ask something.</summary>
+    /// <summary>
+    /// Adds a layer for dialogs. They also lie over the splash, because a question may have to be asked at the start.
+    /// </summary>
     private static SceneObject AddDialogLayer(SceneObject root, string name, int order)
     {
         var manager =

@@ -2,7 +2,7 @@ using Kelmora.Content.Kinds;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>The jetty has all its planks once they are paid for.</summary>
+/// <summary>Shows all planks of the jetty once they are paid for.</summary>
 internal sealed class JettyCare : Component
 {
     private const float Interval = 1;

@@ -3,7 +3,9 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Lamps glow in the dark. In the light it would be white paint that does.</summary>
+/// <summary>
+/// Makes lamps glow strongly in the dark, and only a little by day, when white paint would seem to glow as well.
+/// </summary>
 internal sealed class LampGlow : Component
 {
     private const float InTheLight = 0.06f, InTheDark = 0.6f;

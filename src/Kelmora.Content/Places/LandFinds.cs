@@ -4,12 +4,12 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Puts things to find into the land, where a click reaches them, and has the world remember them.</summary>
+/// <summary>Adds things to the land that the player can find and click, and has the world save them.</summary>
 internal sealed class LandFinds(World world)
 {
     public World World => world;
 
-    /// <summary>A place on the ground, for something that can be clicked.</summary>
+    /// <summary>Makes a place on the ground, for something that can be clicked.</summary>
     public SceneObject Place(string name, Vector2 at, float yaw = 0)
     {
         var thing = new SceneObject(name, world.SceneObject) { Layer = Layers.Pick };
@@ -25,7 +25,7 @@ internal sealed class LandFinds(World world)
         return entity;
     }
 
-    /// <summary>The same, for something small.</summary>
+    /// <summary>Adds a small thing, with a collider that is large enough to be clicked.</summary>
     public T AddSmall<T>(string name, Vector2 at, T entity, Action<SceneObject> look, float yaw = 0) where T : MonoEntity
     {
         Add(name, at, entity, yaw);
@@ -34,7 +34,7 @@ internal sealed class LandFinds(World world)
         return entity;
     }
 
-    /// <summary>Saved by its own name.</summary>
+    /// <summary>Saves a thing under its own name.</summary>
     public T Keep<T>(string id, T entity) where T : ActivatableEntity
     {
         entity.FileId = id;
@@ -42,7 +42,10 @@ internal sealed class LandFinds(World world)
         return entity;
     }
 
-    /// <summary>Saved as the bits of one number, and counted. Collections and members are only ever added at the end.</summary>
+    /// <summary>
+    /// Counts several things, and saves them as the bits of one number. New collections and members may only be added
+    /// at the end.
+    /// </summary>
     public ActivatableCollection Collect(string id, params ActivatableEntity[] members)
     {
         var collection =

@@ -4,7 +4,9 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Whoever has just landed is seen from near, and his first fight, too. Then the view draws back, and stays there.</summary>
+/// <summary>
+/// Shows the hero from near when he has just landed, and in his first fight. Then the view moves back, and stays there.
+/// </summary>
 internal sealed class LandingView : Component, ICameraModifier
 {
     private const float Nearest = 0.5f, LeastDistance = 14, SecondsBack = 3;
@@ -19,7 +21,8 @@ internal sealed class LandingView : Component, ICameraModifier
 
     public void Apply(ref CameraData camera)
     {
-        // Toward the point at which the view follows him, so that he stays where he is on the screen.
+        // The view moves towards the point at which the camera follows the hero, so that he stays in his place on the
+        // screen.
         var sight = camera.ViewportPointToRay(Game.ActiveArea.Center, Game.Camera.Aspect);
         var way = sight.ProjectTo(Vector3.UnitY, Jetty) - camera.Position;
         var distance = way.Length();

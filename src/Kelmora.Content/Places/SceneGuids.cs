@@ -1,6 +1,6 @@
 namespace Kelmora.Content.Places;
 
-/// <summary>The names that scenes keep for good, whatever their place in the directory.</summary>
+/// <summary>The ids of the scenes. They never change, even if a scene gets another build index.</summary>
 internal static class SceneGuids
 {
     public const string Splash = "9d2c6a7e41f84b0fa3c5d18e7b60f214";

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>The first picture: the game's name over a dark land with one light in it.</summary>
+/// <summary>The scene that is shown first: the game's name over a dark land with one light in it.</summary>
 internal static class SplashScene
 {
     private static readonly Color Dusk = Color.Hex(0x11181D);

@@ -2,7 +2,9 @@ using Kelmora.Bases;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Nobody comes for a base that was never armed: until its first turret stands there is nothing that the player could do about it.</summary>
+/// <summary>
+/// Keeps the horde away from a base until its first turret stands, because the player couldn't defend it before.
+/// </summary>
 internal sealed class UnarmedCalm : SystemBase
 {
     private readonly HashSet<BaseSegment> _calm = [];

@@ -3,14 +3,18 @@ using Kelmora.Engine.Sound;
 
 namespace Kelmora.Content.Sounds;
 
-/// <summary>The loops for a base, for the land and for battles, and the short pieces between them. Written in Music.txt.</summary>
+/// <summary>
+/// The loops for a base, for the land and for battles, and the short pieces between them. They are written in
+/// Music.txt.
+/// </summary>
 public static class Music
 {
     private static readonly Dictionary<string, Score> Scores = Read();
 
     /// <summary>
-    /// How many seconds a tune is longer than its ground: it ends with a breath, they meet anew each time round, and come together again after twenty
-    /// minutes.
+    /// How many seconds a tune is longer than the loop below it. Because of that, the two meet differently in each
+    /// round, and begin
+    /// together again only after twenty minutes.
     /// </summary>
     private const float TuneIsLongerBy = 5;
 
@@ -19,16 +23,16 @@ public static class Music
     public static Task<AudioClip> Explore => field ??= Task.Run(static () => Scores["explore"].Play("ground"));
     public static Task<AudioClip> Battle => field ??= Task.Run(static () => Scores["battle"].Play("ground", "voice"));
 
-    /// <summary>What is played over <see cref="Base"/>.</summary>
+    /// <summary>The tune that is played over <see cref="Base"/>.</summary>
     public static Task<AudioClip> BaseTune => field ??= Task.Run(static () => PlayTune("base"));
 
-    /// <summary>What is played over <see cref="Explore"/>.</summary>
+    /// <summary>The tune that is played over <see cref="Explore"/>.</summary>
     public static Task<AudioClip> ExploreTune => field ??= Task.Run(static () => PlayTune("explore"));
 
     /// <summary>The bells of all bases, to be heard over the base's loop at the end of the game.</summary>
     public static Task<AudioClip> Bells => field ??= Task.Run(static () => Scores["base"].Play("bells"));
 
-    /// <summary>Their names; each is a sound like others.</summary>
+    /// <summary>The names of the short pieces. They are sounds like others.</summary>
     internal static IEnumerable<string> Stings
     {
         get

@@ -10,8 +10,8 @@ internal readonly record struct Pitch(float Value, Pitch.Kinds Kind)
 
     public enum Kinds { Hertz, Note, Times }
 
-    /// <param name="played">What the player of an instrument plays.</param>
-    /// <param name="shift">Moves all but notes, which stay in tune.</param>
+    /// <param name="played">The frequency of the note that the instrument plays.</param>
+    /// <param name="shift">A factor on the result. Notes ignore it, so that they stay in tune.</param>
     public float In(float played, float shift) => Kind switch
     {
         Kinds.Hertz => Value * shift,

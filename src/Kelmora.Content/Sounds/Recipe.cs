@@ -22,7 +22,7 @@ internal sealed class Recipe
 
     /// <param name="played">The note, in hertz, for instruments.</param>
     /// <param name="seconds">How long the note is held.</param>
-    /// <param name="shift">A little higher or lower, for variants.</param>
+    /// <param name="shift">A factor near 1 that makes variants a little higher or lower.</param>
     /// <param name="speed">2 writes an octave higher in half the time, to be heard at half the rate.</param>
     public void Write(ClipMaker maker, float played = 0, float seconds = 0, float shift = 1, float speed = 1)
     {
@@ -46,7 +46,7 @@ internal sealed class Recipe
         }
     }
 
-    /// <summary>How long it rings on after a note of so many seconds.</summary>
+    /// <summary>How long the sound lasts in all, for a note that is held for so many seconds.</summary>
     public float GetLength(float seconds)
     {
         var longest = 0f;

@@ -29,7 +29,7 @@ internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Be
     {
         var seconds = Beats * BeatSeconds + (IsLoop ? 0 : RingsOn);
         var lines = Lines.FindAll(line => layers.Length == 0 || Array.IndexOf(layers, line.Layer) >= 0);
-        // What comes from the middle needs half the room.
+        // If all lines come from the middle, one channel is enough.
         var sides = lines.Exists(static line => line.Width > 0) ? 2 : 1;
         var samples = new float[(int)(seconds * Rate) * sides];
         foreach (var line in lines)
@@ -71,7 +71,7 @@ internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Be
         {
             if (to >= samples.Length)
             {
-                // What rings past the end of a loop is heard at its start.
+                // In a loop, sound that lasts beyond the end is heard at the start.
                 if (!IsLoop)
                     break;
                 to -= samples.Length;

@@ -10,21 +10,28 @@ namespace Kelmora.Content.Sounds;
 /// </summary>
 public static class SoundTable
 {
-    /// <summary>Before the name of a base: what is heard when its beacon rises, and the bells are rung up to its own.</summary>
+    /// <summary>
+    /// The prefix of a base's name for the sound of its beacon when it rises. The bells are rung up to the base's own.
+    /// </summary>
     public const string BeaconBells = "rung-";
 
-    /// <summary>Before the name of a base: what is heard when a wave is held there.</summary>
+    /// <summary>The prefix of a base's name for the sound when it has held a wave.</summary>
     public const string WonBells = "won-";
 
     private const float Milliseconds = 0.001f;
 
-    /// <summary>Seconds in which the next one counts as one more of the same, and sounds higher.</summary>
+    /// <summary>
+    /// If a sound is played again within these seconds, it belongs to the same series, and sounds higher.
+    /// </summary>
     private const float ClimbSeconds = 0.25f;
 
-    /// <summary>The pitches that tell the clips of one sound apart.</summary>
+    /// <summary>The different pitches of the clips of one sound.</summary>
     private static readonly float[] Shifts = [1, 0.94f, 1.06f, 0.97f, 1.03f, 0.9f];
 
-    /// <summary>Makes sounds on few threads: the land and the compiler need the others, and nothing is heard before the land is seen.</summary>
+    /// <summary>
+    /// Computes sounds on few threads, because the land and the compiler need the others, and nothing is heard before
+    /// the land is visible.
+    /// </summary>
     private static readonly ParallelOptions FewThreads = new() { MaxDegreeOfParallelism = Math.Max(Environment.ProcessorCount / 4, 1) };
 
     private static readonly List<Likeness> Likenesses = [];
@@ -35,10 +42,12 @@ public static class SoundTable
         string Name, Recipe Recipe, float Seconds, bool IsLoop, int Variants, float Peak, float PitchRange, string Group, float Interval, float IntervalRange,
         float Climb);
 
-    /// <summary>One sound heard at another pitch, or softer, as another thing's, and perhaps a third after it.</summary>
+    /// <summary>
+    /// A sound that is another one at a different pitch or volume, with perhaps a third one played after it.
+    /// </summary>
     private sealed record Likeness(string Name, string Of, float Pitch, float Volume, string? Then);
 
-    /// <summary>All clips are there.</summary>
+    /// <summary>Completes when all clips are computed.</summary>
     public static Task Ready { get; } = Task.Run(static () =>
     {
         Parallel.ForEach(Rows, FewThreads, static row =>
@@ -91,7 +100,7 @@ public static class SoundTable
                 Name = name,
                 Mixer = Assets.Find<AudioMixerGroup>(Loudness.Interface),
                 MinimumPlayInterval = -1,
-                // A beacon that is mended somewhere else is nobody's business here.
+                // A beacon that is mended is only heard nearby.
                 IsHeardEverywhere = !name.StartsWith(BeaconBells, StringComparison.Ordinal),
                 Prefix = name.StartsWith(BeaconBells, StringComparison.Ordinal) ? Find("beacon rises") : null,
                 Concurrent = name.StartsWith(WonBells, StringComparison.Ordinal) ? Find("won") : null,

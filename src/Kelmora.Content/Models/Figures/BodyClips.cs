@@ -14,7 +14,7 @@ public static class BodyClips
         return AddTurns(clip, pose, Bone.Hips, Bone.Tail);
     }
 
-    /// <summary>Leaves the legs and the place alone.</summary>
+    /// <summary>Makes a clip that moves only the upper body, and leaves the legs and the position alone.</summary>
     public static AnimationClip MakeUpper(string name, float length, bool loops, Func<float, BodyPose> pose)
     {
         var clip = new AnimationClip(name, length, loops);
@@ -36,7 +36,7 @@ public static class BodyClips
         return poses[^1].Pose;
     };
 
-    /// <summary>Works out the poses of a clip once: every joint asks for the same ones again.</summary>
+    /// <summary>Computes the poses of a clip only once, because each joint asks for all of them.</summary>
     private static Func<float, BodyPose> Remember(AnimationClip clip, Func<float, BodyPose> pose)
     {
         var last = clip.StepCount - 1;

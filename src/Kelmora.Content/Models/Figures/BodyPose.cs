@@ -8,7 +8,7 @@ public struct BodyPose
 {
     public float Sinks;
 
-    /// <summary>All of the body, to the left.</summary>
+    /// <summary>How far the whole body leans to the left.</summary>
     public float Wobble;
     public float Lean, Turn, Sway;
     public float Nod, Tilt, Look;
@@ -17,10 +17,10 @@ public struct BodyPose
     /// <summary>How far arms and legs are held away from the body.</summary>
     public (float Left, float Right) Out, Spread;
 
-    /// <summary>What hangs on the head: how far it lags behind, forward and to the left.</summary>
+    /// <summary>How far the thing that hangs on the head lags behind, forward and to the left.</summary>
     public (float Forward, float Left) Tail;
 
-    /// <summary>The way of the whole body from its place, forward.</summary>
+    /// <summary>How far the whole body is in front of its place.</summary>
     public float Forward;
 
     public static BodyPose Mix(in BodyPose a, in BodyPose b, float t)
@@ -39,7 +39,7 @@ public struct BodyPose
             (float.Lerp(from.Left, to.Left, t), float.Lerp(from.Right, to.Right, t));
     }
 
-    /// <summary>How a joint is turned: pitch, yaw and roll.</summary>
+    /// <summary>The rotation of a joint: pitch, yaw and roll.</summary>
     public readonly Vector3 TurnOf(Bone bone) => bone switch
     {
         Bone.Hips => new(0, 0, Wobble),
@@ -57,8 +57,8 @@ public struct BodyPose
         _ => default,
     };
 
-    /// <summary>The same pose, as low as it takes for the lower foot to stand.</summary>
-    /// <param name="lift">How far above the ground instead.</param>
+    /// <summary>The same pose, so low that the lower foot stands on the ground.</summary>
+    /// <param name="lift">How far above the ground the foot is instead.</param>
     public readonly BodyPose Grounded(float lift = 0) =>
         this with { Sinks = Skeleton.HipHeight - MathF.Max(Reach(Legs.Left, Knees.Left, Spread.Left), Reach(Legs.Right, Knees.Right, Spread.Right)) - lift };
 

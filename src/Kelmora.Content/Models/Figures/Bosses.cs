@@ -3,8 +3,9 @@ using Kelmora.Engine.Animation;
 namespace Kelmora.Content.Models;
 
 /// <summary>
-/// Three times a man, and from above a hat: sleepers who dream of their trade, in its full colour. Another one is a hat, one
-/// thing in the hand, and a colour that no other has.
+/// The bosses: sleepers three times as tall as a man, who dream of their trade. The player sees them from above, so a
+/// new one
+/// needs a hat, one thing in the hand, and a colour that no other has.
 /// </summary>
 public static class Bosses
 {
@@ -38,7 +39,7 @@ public static class Bosses
         var cap = figure.On(Bone.Head).With(Mustard).Column(new Vector3(0, 0.4f, 0), 8, 0.3f, 0.42f, 0.16f)
             .Column(new Vector3(0, 0.56f, 0), 8, 0.42f, 0.34f, 0.05f);
         cap.With(Outfit.Boot).Box(new Vector3(0, 0.4f, 0.32f), new Vector3(0.42f, 0.05f, 0.2f))
-            // From above he is a letter.
+            // Seen from above, he looks like a letter.
             .With(Paint.White).Box(new Vector3(0, 0.63f, 0), new Vector3(0.5f, 0.05f, 0.32f));
         var bag = figure.On(Bone.Chest).With(Leather).Box(new Vector3(-0.44f, 0.1f, -0.1f), new Vector3(0.3f, 0.5f, 0.56f), 0.04f);
         for (var letter = -1; letter <= 1; letter++)
@@ -87,7 +88,7 @@ public static class Bosses
         return Finish("Bellringer", figure, 3.1f);
     }
 
-    /// <summary>His lantern is dark, until he sits down.</summary>
+    /// <summary>The night watchman, whose lantern is dark until he sits down.</summary>
     public static SceneObject NightWatch()
     {
         var figure = Start(306, Night, Night, Night * 0.85f);

@@ -1,6 +1,6 @@
 namespace Kelmora.Content.Models;
 
-/// <summary>What makes one coat of another.</summary>
+/// <summary>Additions that turn a plain coat into another one.</summary>
 public static class Coats
 {
     public static FigureMaker Stripes(this FigureMaker figure, Color color)
@@ -19,7 +19,7 @@ public static class Coats
         return figure;
     }
 
-    /// <summary>Reaches over the knees.</summary>
+    /// <summary>Adds skirts that reach over the knees.</summary>
     public static FigureMaker Skirts(this FigureMaker figure, Color color)
     {
         figure.On(Bone.Hips).With(color).Column(new Vector3(0, -0.34f, 0), 6, 0.4f, 0.32f, 0.4f);

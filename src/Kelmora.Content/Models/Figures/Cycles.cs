@@ -1,9 +1,9 @@
 namespace Kelmora.Content.Models;
 
-/// <summary>How figures go: poses over one round of two steps.</summary>
+/// <summary>The poses of figures that walk or run, over one round of two steps.</summary>
 public static class Cycles
 {
-    /// <summary>Units that the feet carry in one round.</summary>
+    /// <summary>The distances that the feet cover in one round.</summary>
     public const float WalkStride = 1.7f, RunStride = 2.42f, SideStride = 1.05f, SleepwalkStride = 1, HurriedStride = 1.6f, LumberStride = 0.9f,
         CrawlStride = 0.7f;
 
@@ -18,7 +18,7 @@ public static class Cycles
         }.Grounded();
     }
 
-    /// <summary>The way back is the way there, backwards, a little stiffer.</summary>
+    /// <summary>Walks backwards: the poses of <see cref="Walk"/> in reverse order, a little stiffer.</summary>
     public static BodyPose WalkBack(float share)
     {
         var pose = Walk(1 - share);
@@ -52,7 +52,7 @@ public static class Cycles
         }.Grounded(0.09f * s * s);
     }
 
-    /// <param name="haste">1 as if nothing mattered; 1.7 after somebody.</param>
+    /// <param name="haste">1 for a calm walk, 1.7 for a sleeper who hurries after a target.</param>
     public static BodyPose Sleepwalk(float share, float haste = 1)
     {
         var (s, c) = Wave(share);
@@ -92,7 +92,7 @@ public static class Cycles
         }.Grounded();
     }
 
-    /// <summary>On hands and knees, hands in turn; all of it wobbles.</summary>
+    /// <summary>Crawls on hands and knees, with the hands in turn; the whole body wobbles.</summary>
     public static BodyPose Crawl(float share)
     {
         var (s, c) = Wave(share);

@@ -26,7 +26,10 @@ public sealed class FigureMaker
         return _shapes.At(default);
     }
 
-    /// <summary>Cloth that a crowd wears in several colours: of what follows, 1 and 2 change apart, 0 stays as it is.</summary>
+    /// <summary>
+    /// Lets a crowd wear the parts that follow in several colours. Groups 1 and 2 change independently; 0 keeps its
+    /// colour.
+    /// </summary>
     public FigureMaker Dyed(int group)
     {
         Close();
@@ -34,15 +37,15 @@ public sealed class FigureMaker
         return this;
     }
 
-    /// <summary>The body that everybody has.</summary>
-    /// <param name="chest">Its size, for those who are not built like the others.</param>
+    /// <summary>Adds the usual body.</summary>
+    /// <param name="chest">The size of the chest, if it isn't the usual one.</param>
     public FigureMaker Body(Outfit outfit, Vector3? chest = null)
     {
         Coat(outfit, chest).Hands(outfit, chest).Legs(outfit).Head(outfit);
         return outfit.IsAsleep ? this : this.Nape(outfit.Hair);
     }
 
-    /// <summary>Chest and sleeves.</summary>
+    /// <summary>Adds chest and sleeves.</summary>
     public FigureMaker Coat(Outfit outfit, Vector3? chest = null)
     {
         var size = chest ?? UsualChest;
@@ -67,7 +70,7 @@ public sealed class FigureMaker
         return this;
     }
 
-    /// <summary>Trousers and boots.</summary>
+    /// <summary>Adds trousers and boots.</summary>
     public FigureMaker Legs(Outfit outfit)
     {
         for (var side = 0; side < 2; side++)
@@ -120,7 +123,7 @@ public sealed class FigureMaker
         var bones = Skeleton.Build(figure);
         var hand = new SceneObject("RightHand", bones[(int)Bone.RightElbow].SceneObject);
         hand.Transform.LocalPosition = new(0, -0.34f, 0);
-        // What is held looks along the arm.
+        // A thing in the hand points along the arm.
         hand.Transform.LocalRotation = Turn.Euler(90, 0, 0);
         new SceneObject("WeaponFirePivot", hand).Transform.LocalPosition = new(0, 0, reach);
 

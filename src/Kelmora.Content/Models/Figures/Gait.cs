@@ -9,7 +9,7 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
     public static readonly Gait Sleeprunner =
         new(share => Cycles.Sleepwalk(share) with { Arms = (-20, -16), Out = (12, 12) }, Cycles.SleepwalkStride, Cycles.Sleeprun, Cycles.RunStride, (-8, -4));
 
-    /// <summary>Arms low, under a load.</summary>
+    /// <summary>Walks with low arms, under a load.</summary>
     public static readonly Gait Burdened = new(
         share => Cycles.Sleepwalk(share) with { Arms = (26, 34), Out = (14, 14) }, Cycles.SleepwalkStride,
         share => Cycles.Sleepwalk(share, 1.7f) with { Arms = (34, 42), Out = (16, 16) }, Cycles.HurriedStride, (18, 24));
@@ -28,13 +28,13 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
 
     public static readonly Gait Crawler = new(Cycles.Crawl, Cycles.CrawlStride, Cycles.Crawl, Cycles.CrawlStride, (132, 132)) { IsLow = true };
 
-    /// <summary>Never stands up.</summary>
+    /// <summary>True for a sleeper who never stands up.</summary>
     public bool IsLow { get; init; }
 
-    /// <summary>Keeps it out of the ground while sitting.</summary>
+    /// <summary>True for a sleeper with a tool, which has to stay out of the ground while he sits.</summary>
     public bool HoldsTool { get; init; }
 
-    /// <summary>Waiting, as if it had forgotten why it came.</summary>
+    /// <summary>The pose of a sleeper who waits.</summary>
     public BodyPose Stand => IsLow ? Poses.OnAllFours : Walk(0) with
     {
         Arms = Arms, Lean = Walk(0).Lean - 3, Nod = 24, Legs = (4, -3), Knees = (3, 3), Sinks = 0, Sway = 0, Turn = 0,
@@ -47,7 +47,10 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
         pose.Legs = (pose.Legs.Left * 1.5f, pose.Legs.Right * 1.5f);
         pose.Knees = (pose.Knees.Left * 1.4f, pose.Knees.Right * 1.4f);
         if (arms.Left > 0)
-            (pose.Arms, pose.Out) = (arms, (26, 26));
+            {
+                pose.Arms = arms;
+                pose.Out = (26, 26);
+            }
         return pose.Grounded();
     }
 }

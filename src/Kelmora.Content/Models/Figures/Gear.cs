@@ -1,12 +1,12 @@
 namespace Kelmora.Content.Models;
 
-/// <summary>What people carry: on their backs, over their shoulders, in their hands.</summary>
+/// <summary>Things that people carry on their backs, over their shoulders and in their hands.</summary>
 public static class Gear
 {
     private static readonly Color Leather = Color.Hex(0x8E5F3C);
     private static readonly Color Paper = Color.Hex(0xEFE6CF);
 
-    /// <summary>Where the lantern's light is, from the chest.</summary>
+    /// <summary>The position of the lantern's light, relative to the chest.</summary>
     public static readonly Vector3 LanternPlace = new(-0.8f, 1.2f, -0.3f);
 
     public static FigureMaker Pack(this FigureMaker figure)
@@ -22,7 +22,7 @@ public static class Gear
         return figure;
     }
 
-    /// <summary>On a pole over the left shoulder.</summary>
+    /// <summary>Adds a lantern on a pole over the left shoulder.</summary>
     public static FigureMaker Lantern(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.Chest);
@@ -46,7 +46,7 @@ public static class Gear
         return figure;
     }
 
-    /// <summary>Teal, with a white square, at the left hip.</summary>
+    /// <summary>Adds a teal bag with a white square at the left hip.</summary>
     public static FigureMaker MedicBag(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.Chest).With(Paint.Teal).Box(new Vector3(-0.38f, 0.04f, 0.02f), new Vector3(0.2f, 0.34f, 0.42f), 0.03f);
@@ -98,7 +98,7 @@ public static class Gear
         return figure;
     }
 
-    /// <summary>Larger than himself, with pans on it and a blue roll on top.</summary>
+    /// <summary>Adds a pack that is larger than its owner, with pans on it and a blue roll on top.</summary>
     public static FigureMaker PedlarsPack(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.5f, -0.46f), new Vector3(0.8f, 1.1f, 0.5f), 0.08f, 1.1f);
@@ -158,7 +158,7 @@ public static class Gear
         return figure;
     }
 
-    /// <summary>Fireworks in a rucksack, one more for each tier; the middle one of three is cream.</summary>
+    /// <summary>Adds a rucksack with fireworks, one for each tier. The middle one of three is cream.</summary>
     public static FigureMaker RocketRucksack(this FigureMaker figure, int tier)
     {
         var shapes = figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.08f, -0.35f), new Vector3(0.58f, 0.36f, 0.38f), 0.04f);

@@ -4,14 +4,14 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>Holds the pieces of clothing, all on one skeleton, until somebody wears them.</summary>
+/// <summary>Holds the pieces of clothing, all on one skeleton, until a figure wears them.</summary>
 internal static class Hanger
 {
     private static readonly SceneObject Rail = new("Hanger");
     private static readonly Transform[] Bones = Skeleton.Build(Rail);
 
-    /// <param name="order">Pieces hide what has a higher one.</param>
-    /// <param name="slot">Only one piece is worn for each.</param>
+    /// <param name="order">A piece hides those with a higher order.</param>
+    /// <param name="slot">The slot of the piece, if a figure can wear only one of its kind.</param>
     public static CustomizablePart Hang(string name, FigureMaker figure, int order = 0, string? slot = null, string channel = "Default")
     {
         var mesh = figure.BuildMesh(name);
@@ -19,11 +19,16 @@ internal static class Hanger
         part.OrderId = order;
         part.ColorChannel = channel;
         if (slot is not null)
-            (part.ExclusiveChannels, part.WriteChannels) = ([slot], [slot]);
+            {
+                part.ExclusiveChannels = [slot];
+                part.WriteChannels = [slot];
+            }
         return part;
     }
 
-    /// <summary>The body of one figure. It is not kept: each start of the game makes its figures anew.</summary>
+    /// <summary>
+    /// Makes the body of one figure. It isn't kept, because each start of the game makes its figures again.
+    /// </summary>
     public static CustomizablePart Lend(string name, Mesh mesh, ReadOnlySpan<Material?> materials) => Fit(new SceneObject(name), mesh, materials);
 
     /// <summary>Marks the end of a weapon, from where it fires.</summary>
@@ -37,7 +42,7 @@ internal static class Hanger
         return part;
     }
 
-    /// <summary>Gives way to what is worn for its looks.</summary>
+    /// <summary>Makes a piece give way to another one that the player has chosen for its looks.</summary>
     public static CustomizablePart Plain(this CustomizablePart part)
     {
         part.Priority = -1;
@@ -51,7 +56,7 @@ internal static class Hanger
         return part;
     }
 
-    /// <summary>Hides all hair, which begins a little higher on the head.</summary>
+    /// <summary>Makes a piece hide all hair, which begins a little higher on the head.</summary>
     public static CustomizablePart Covers(this CustomizablePart part)
     {
         const float from = 0.335f;
@@ -64,7 +69,9 @@ internal static class Hanger
     private static CustomizablePart Fit(SceneObject piece, Mesh mesh, ReadOnlySpan<Material?> materials)
     {
         var renderer = piece.Add<SkinnedMeshRenderer>();
-        (renderer.Mesh, renderer.Bones, renderer.RootBone) = (mesh, Bones, Bones[0]);
+        renderer.Mesh = mesh;
+        renderer.Bones = Bones;
+        renderer.RootBone = Bones[0];
         renderer.Materials = materials;
         return new() { Mesh = new CrossSceneReference<SkinnedMeshRenderer>(renderer) };
     }

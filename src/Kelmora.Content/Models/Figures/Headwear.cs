@@ -1,6 +1,6 @@
 namespace Kelmora.Content.Models;
 
-/// <summary>What people wear on their heads: it tells them apart from high above.</summary>
+/// <summary>Hats, glasses and hair, by which the player tells people apart from high above.</summary>
 public static class Headwear
 {
     /// <param name="tier">1: a white ridge; 2: a lamp in front; 3: a gold comb.</param>
@@ -15,7 +15,7 @@ public static class Headwear
         return figure;
     }
 
-    /// <summary>A miner's, with its lamp on the crown.</summary>
+    /// <summary>Adds a miner's helmet, with its lamp on the crown.</summary>
     public static FigureMaker Helmet(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.Head).With(Palette.Squad);
@@ -24,7 +24,7 @@ public static class Headwear
         return figure;
     }
 
-    /// <summary>Wide, of straw, with a red feather.</summary>
+    /// <summary>Adds a wide straw hat with a red feather.</summary>
     public static FigureMaker WideHat(this FigureMaker figure)
     {
         var straw = Color.Hex(0xD6B870);
@@ -35,7 +35,7 @@ public static class Headwear
         return figure;
     }
 
-    /// <summary>Straw, with a band.</summary>
+    /// <summary>Adds a straw hat with a band.</summary>
     public static FigureMaker SunHat(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.Head).With(Color.White);
@@ -60,7 +60,7 @@ public static class Headwear
         return figure;
     }
 
-    /// <summary>Over the eyes, where no hat hides them.</summary>
+    /// <summary>Adds goggles over the eyes, where no hat hides them.</summary>
     public static FigureMaker GogglesDown(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.Head).With(Paint.Navy).Box(new Vector3(0, 0.27f, 0), new Vector3(0.5f, 0.07f, 0.48f));
@@ -72,7 +72,7 @@ public static class Headwear
         return figure;
     }
 
-    /// <summary>Hair in a knot.</summary>
+    /// <summary>Adds hair in a knot.</summary>
     public static FigureMaker Knot(this FigureMaker figure, Color color)
     {
         var shapes = figure.On(Bone.Head).With(color).Box(new Vector3(0, 0.42f, -0.05f), new Vector3(0.5f, 0.24f, 0.46f), 0.08f);
@@ -80,7 +80,7 @@ public static class Headwear
         return figure;
     }
 
-    /// <summary>A captain's: white and flat, over a beard.</summary>
+    /// <summary>Adds a captain's cap, white and flat, and a beard.</summary>
     public static FigureMaker CaptainsCap(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.Head).With(Paint.Navy).Column(new Vector3(0, 0.4f, 0), 8, 0.27f, 0.27f, 0.08f);
@@ -95,7 +95,9 @@ public static class Headwear
         return figure;
     }
 
-    /// <summary>Field glasses, then a brass telescope at the temple, then two of them.</summary>
+    /// <summary>
+    /// Adds field glasses at tier 1, a brass telescope at the temple at tier 2, and two of them at tier 3.
+    /// </summary>
     public static FigureMaker LongSight(this FigureMaker figure, int tier)
     {
         if (tier == 1)
@@ -117,7 +119,9 @@ public static class Headwear
         return figure;
     }
 
-    /// <summary>Hair that no hat hides: without it, whoever is seen from behind has a face without eyes.</summary>
+    /// <summary>
+    /// Adds hair at the neck, which no hat hides. Without it, the back of the head would look like a face without eyes.
+    /// </summary>
     public static FigureMaker Nape(this FigureMaker figure, Color color)
     {
         figure.On(Bone.Head).With(color).Box(new Vector3(0, 0.25f, -0.13f), new Vector3(0.48f, 0.32f, 0.22f), 0.04f);

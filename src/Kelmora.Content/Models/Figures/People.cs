@@ -12,10 +12,10 @@ public static class People
 
     private static readonly Color[] Skins = [Color.Hex(0xE0B493), Color.Hex(0xC99874), Color.Hex(0x8D5F44), Color.Hex(0x6E4A36)];
 
-    // Many wear the same clips.
+    // Many figures share the same clips.
     private static readonly Dictionary<string, AnimatorController> Moves = [];
 
-    /// <param name="isArmed">Without a rifle for those who are given weapons.</param>
+    /// <param name="isArmed">False leaves the rifle away, for figures that get their weapon separately.</param>
     public static SceneObject Hero(bool isArmed = true)
     {
         var hero = new FigureMaker(101)
@@ -28,7 +28,7 @@ public static class People
         return hero;
     }
 
-    /// <param name="seed">No two soldiers have the same skin and hands.</param>
+    /// <param name="seed">Changes the skin and the details, so that soldiers differ from each other.</param>
     public static SceneObject Soldier(int seed = 0, bool isArmed = true) => new FigureMaker(110 + seed)
         .Body(new(Skins[seed & 3], Palette.Squad, Palette.BaseMetal, Palette.BaseMetal * 0.75f, Outfit.Boot))
         .Helmet().Pack().Armed(isArmed)
@@ -73,7 +73,7 @@ public static class People
             MovesOf("Pedlar",
                 Poses.Idle with { Lean = 14, Sinks = 0.05f, Arms = (40, 40), Elbows = (110, 110), Out = (14, 14), Knees = (14, 14), Legs = (10, 4) }));
 
-    /// <summary>Adds the letters that are seen over whoever is worn out and sleeps.</summary>
+    /// <summary>Adds the letters that float over a person who is worn out and sleeps.</summary>
     private static SceneObject Dreaming(this SceneObject figure)
     {
         var dreams = figure.Joint(PeopleMoves.Dreams, new(0, 1.5f, -0.3f));
@@ -93,7 +93,7 @@ public static class People
 
     private static FigureMaker Armed(this FigureMaker figure, bool isArmed) => isArmed ? figure.Rifle() : figure;
 
-    /// <summary>The hero with a weapon that is held in its own way.</summary>
+    /// <summary>The movements of the hero with a weapon that is held in its own way.</summary>
     internal static AnimatorController HeroWith(string weapon, BodyPose aim) => MovesOf($"Hero, {weapon}", HerosHabit, aim);
 
     private static AnimatorController MovesOf(string name, BodyPose habit, BodyPose? aim = null)

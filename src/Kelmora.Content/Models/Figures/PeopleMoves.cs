@@ -11,8 +11,10 @@ public static class PeopleMoves
 {
     private const float WalkSpeed = 1.6f, RunSpeed = 3.2f, BreathSeconds = 3;
 
-    /// <param name="habit">One small thing that tells the role, shown now and then by who stands about.</param>
-    /// <param name="aim">How a weapon is held, for those who carry one: lowered, it stays before them in whatever they do.</param>
+    /// <param name="habit">A small gesture that fits the person's role, shown now and then by a person who stands
+    /// about.</param>
+    /// <param name="aim">How a weapon is held, for people who carry one. It stays before them in all movements, but
+    /// lowered.</param>
     public static AnimatorController Make(string name, BodyPose? habit = null, BodyPose? aim = null)
     {
         var moves = new AnimatorController(name)
@@ -26,7 +28,7 @@ public static class PeopleMoves
         return moves;
     }
 
-    /// <summary>The name of what hangs over who has fallen asleep.</summary>
+    /// <summary>The name of the object with the letters over a person who has fallen asleep.</summary>
     internal const string Dreams = "Dreams";
 
     private static void AddBody(MotionLayer body, BodyPose? habit, BodyPose? aim)
@@ -85,7 +87,7 @@ public static class PeopleMoves
     private static void AddUpperBody(MotionLayer upper, BodyPose aim)
     {
         var idle = upper.State("Idle", BodyClips.MakeUpper("Aim", 1, true, _ => aim));
-        // The shot leaves at once: a burst comes back here every tenth of a second.
+        // The shot leaves at the start of the clip, because a burst begins it again every tenth of a second.
         var shoot = upper.State("Shoot", BodyClips.MakeUpper("Shoot", 0.18f, false,
             BodyClips.Through(0.18f, (0, aim), (0.03f, Poses.Kick(aim)), (0.06f, Poses.Kick(aim)), (0.18f, aim))).Tell(0, "Shoot"));
         var melee = upper.State("Melee", BodyClips.MakeUpper("Melee", 0.8f, true,
@@ -136,7 +138,7 @@ public static class PeopleMoves
         var strength = MathF.Sin(share * MathF.PI);
         var wave = MathF.Sin(share * MathF.Tau * (1.5f + seed * 0.5f));
         var pose = Poses.Idle with { Nod = 7 * wave * strength, Look = (seed % 2 == 0 ? 10 : -10) * strength };
-        // Not with the hand that may hold something.
+        // This is the left hand, because the right one may hold something.
         pose.Arms.Left += (52 + 12 * wave) * strength;
         pose.Elbows.Left += pose.Arms.Left;
         return pose;

@@ -1,6 +1,8 @@
 namespace Kelmora.Content.Models;
 
-/// <summary>Where the joints of every figure are, from the one above, as it stands upright with hanging arms.</summary>
+/// <summary>
+/// The position of each joint relative to the one above it, for a figure that stands upright with hanging arms.
+/// </summary>
 public static class Skeleton
 {
     public const float HipHeight = 0.84f;
@@ -19,11 +21,11 @@ public static class Skeleton
         (Bone.LeftLeg, new(0, -0.4f, 0)),
         (Bone.Hips, new(0.15f, 0, 0)),
         (Bone.RightLeg, new(0, -0.4f, 0)),
-        // What hangs down or stands up behind the head: a cap's tail, a feather.
+        // A thing that hangs down or stands up behind the head, such as a cap's tail or a feather.
         (Bone.Head, new(0, 0.5f, -0.08f)),
     ];
 
-    /// <summary>Where a joint is in the upright figure.</summary>
+    /// <summary>The position of a joint in the upright figure.</summary>
     public static Vector3 PlaceOf(Bone bone)
     {
         var (above, place) = Joints[(int)bone];

@@ -2,19 +2,25 @@ using Kelmora.Engine.Animation;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>How a kind of sleeper goes, in clips with the names that the horde calls for.</summary>
+/// <summary>Makes the movements of a kind of sleeper, in clips with the names that the horde calls for.</summary>
 public static class SleeperMoves
 {
     public const float EmergeSeconds = 4, AttackSeconds = 1, DeathSeconds = 2, KnockbackSeconds = 2, BurrowSeconds = 2;
 
-    /// <summary>In the order in which one may go over into the next.</summary>
+    /// <summary>Makes the clips, in the order in which one may blend into the next.</summary>
     public static AnimationClip[] MakeClips(Gait gait)
     {
         var stand = gait.Stand;
         var struck = stand with { Lean = stand.Lean - 10, Nod = stand.Nod - 20 };
         var (buckle, sit, asleep) = gait.IsLow ? (Poses.OnAllFours, Poses.Flat, Poses.Flat) : (Poses.Buckle, Poses.Sit, Poses.AsleepAgain);
         if (gait.HoldsTool)
-            (buckle.Arms.Right, sit.Arms.Right, sit.Elbows.Right, asleep.Arms.Right, asleep.Elbows.Right) = (70, 60, 26, 60, 26);
+            {
+                buckle.Arms.Right = 70;
+                sit.Arms.Right = 60;
+                sit.Elbows.Right = 26;
+                asleep.Arms.Right = 60;
+                asleep.Elbows.Right = 26;
+            }
         var (first, then) = gait.IsLow ? (Poses.Flat, Poses.OnAllFours) : (Poses.RiseFirst, Poses.RiseThen);
         var (back, strike, rest) = gait.IsLow
             ? (stand with { Lean = 50, Arms = (140, 150) }, stand with { Lean = 78, Arms = (96, 104), Elbows = (4, 4) }, stand)
@@ -36,7 +42,7 @@ public static class SleeperMoves
         ];
     }
 
-    /// <summary>For a sleeper with a skeleton of its own.</summary>
+    /// <summary>Makes the controller of a sleeper with a skeleton of its own.</summary>
     public static AnimatorController Make(string name, Gait gait)
     {
         var moves = new AnimatorController(name).Add("MoveX", ParameterKind.Float).Add("MoveY", ParameterKind.Float).Add("Dead", ParameterKind.Bool);

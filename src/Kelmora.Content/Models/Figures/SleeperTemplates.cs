@@ -18,11 +18,11 @@ public static class SleeperTemplates
         ["Husk"] = (Sleepers.MakeHusk, Gait.Husk, 1.2f),
     };
 
-    // A start of the game anew finds the pictures ready.
+    // Baked figures are kept, so that they are ready when the game is started again.
     private static readonly Dictionary<(string Kind, int Look, float WalkSpeed, float Speed), AnimationBundle> Baked = [];
     private static readonly Dictionary<Gait, AnimationClip[]> Clips = [];
 
-    /// <summary>A kind of the horde by its name: its feet keep to the speeds of the type.</summary>
+    /// <summary>Makes a kind of the horde by its name. The steps of its feet fit the speeds of the type.</summary>
     public static EZombie Make(string kind, ZombieType type, int look = 0)
     {
         var (walk, run) = (type.Configuration.WalkSpeed, type.Configuration.Speed);
@@ -58,7 +58,7 @@ public static class SleeperTemplates
         var material = new Material("Lit") { Name = bundle.Name, Queue = Surfaces.FigureQueue };
         material.SetKeyword("BAKED", true);
         bundle.ApplyTo(material.Properties);
-        // For each of the two groups of cloth, what turns its first colour into the others.
+        // For each of the two groups of cloth, the factors that turn its first colour into the others.
         Span<Vector4> dyes = stackalloc Vector4[6];
         for (var i = 0; i < 3; i++)
         {

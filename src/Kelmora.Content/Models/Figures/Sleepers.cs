@@ -2,7 +2,9 @@ using Kelmora.Engine.Animation;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>Those who walk in their sleep: pale, dusty, lopsided, with something from the bedroom. None of them has a light.</summary>
+/// <summary>
+/// The figures of sleepers: pale, dusty, lopsided, with something from the bedroom. None of them has a light.
+/// </summary>
 public static class Sleepers
 {
     /// <summary>The colours of nightclothes. A crowd wears all of them.</summary>
@@ -37,7 +39,7 @@ public static class Sleepers
         return figure;
     }
 
-    /// <summary>In a vest and sports socks.</summary>
+    /// <summary>A runner in a vest and sports socks.</summary>
     internal static FigureMaker MakeRunner(int seed)
     {
         Color vest = Color.Hex(0xD9CE93), orange = Color.Hex(0xD9823B);
@@ -51,7 +53,7 @@ public static class Sleepers
         return figure;
     }
 
-    /// <summary>Overgrown: a bush with three flowers.</summary>
+    /// <summary>An overgrown sleeper: a bush with three flowers.</summary>
     internal static FigureMaker MakeBloomer(int seed)
     {
         Color bloom = Color.Hex(0x9468C9), pollen = Color.Hex(0xF2D65C);
@@ -66,7 +68,7 @@ public static class Sleepers
         return figure;
     }
 
-    /// <summary>A patchwork blanket that hurries.</summary>
+    /// <summary>A sleeper who crawls below a patchwork blanket.</summary>
     internal static FigureMaker MakeCrawler(int seed)
     {
         Color[] patches = [Nightclothes[2], Nightclothes[0], Nightclothes[1], Pillow, Color.Hex(0x7F8699)];
@@ -98,12 +100,12 @@ public static class Sleepers
         }
     }
 
-    /// <summary>A mattress with arms.</summary>
+    /// <summary>A broad sleeper who carries a mattress.</summary>
     internal static FigureMaker MakeBrute(int seed)
     {
         var linen = Nightclothes[0];
         var figure = new FigureMaker(seed, 0.06f).Body(new(Skin, Slate, Slate * 1.1f, Rags, Rags * 0.8f) { IsAsleep = true }, new(0.95f, 0.95f, 0.56f));
-        // No wider than the room that he takes up, or a crowd would be one heap.
+        // It is no wider than the room that the sleeper takes up, or a crowd would look like one heap.
         figure.Dyed(1).On(Bone.Chest).With(linen).Box(new Vector3(0, 0.5f, -0.44f), new Vector3(1.02f, 1.85f, 0.24f), 0.08f);
         var shapes = figure.Dyed(0).On(Bone.Chest);
         for (var band = -1; band <= 1; band += 2)
@@ -113,7 +115,7 @@ public static class Sleepers
         return figure;
     }
 
-    /// <summary>Years asleep, with bark for skin and a bird's nest for a hat.</summary>
+    /// <summary>A sleeper with bark for skin and a bird's nest for a hat.</summary>
     internal static FigureMaker MakeHusk(int seed)
     {
         Color birch = Color.Hex(0xD3CCBC), band = Color.Hex(0x4A443C), bird = Color.Hex(0xB5563A), bark = Color.Hex(0x6B5540);

@@ -11,7 +11,7 @@ public static class UnitFigure
 {
     private static readonly Material Behind = new("HiddenFigure") { Color = Palette.Squad * 0.72f };
 
-    /// <param name="clothes">What it wears by itself; the figure as it is when there are none.</param>
+    /// <param name="clothes">The clothes that it wears; null leaves the figure as it is.</param>
     public static AnimatorModel Fit(SceneObject unit, SceneObject person, CustomizableItem? clothes = null)
     {
         person.Transform.SetParent(unit.Transform);
@@ -32,7 +32,7 @@ public static class UnitFigure
         return model;
     }
 
-    /// <summary>Lets it be seen behind trees and walls, too.</summary>
+    /// <summary>Makes a figure visible behind trees and walls, too.</summary>
     public static void ShowThroughAll(AnimatorModel model)
     {
         if (model.Model?.Renderer is not { } figure)

@@ -1,6 +1,8 @@
 namespace Kelmora.Content.Models;
 
-/// <summary>What a turret stands on. It tells which base the turret is at home in; a blue ring says that it is ours.</summary>
+/// <summary>
+/// The feet of turrets. They show which kind of base takes the turret. A blue ring marks those of the player.
+/// </summary>
 internal static class TurretFeet
 {
     /// <summary>A paint tin.</summary>
@@ -49,7 +51,7 @@ internal static class TurretFeet
         turret.Part("Foot", foot);
     }
 
-    /// <summary>Square, and nobody's friend.</summary>
+    /// <summary>The square foot of a hostile turret.</summary>
     public static void Hostile(SceneObject turret)
     {
         var foot = Start(104);
@@ -60,7 +62,7 @@ internal static class TurretFeet
 
     private static ModelMaker Start(int seed) => new(seed) { Variation = 0.04f };
 
-    /// <summary>Adds the ring of light that shines a little, day and night: light is ownership.</summary>
+    /// <summary>Adds a foot with the blue ring, which shines a little by day and by night.</summary>
     private static void Finish(SceneObject turret, ModelMaker foot, float radius, float height, float thickness) =>
         foot.With(Palette.Squad).Column(new(0, height, 0), 10, radius, radius, thickness);
 }

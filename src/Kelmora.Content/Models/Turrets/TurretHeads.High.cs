@@ -23,7 +23,7 @@ internal static partial class TurretHeads
         tilt.Joint("Band", pouchAt).Part("Pouch", pouch);
     }
 
-    /// <summary>For the next shots, on its foot.</summary>
+    /// <summary>The stones for the next shots, which lie on the foot.</summary>
     public static void SlingshotStones(SceneObject head)
     {
         var stones = Start(172);

@@ -25,7 +25,7 @@ internal static partial class TurretHeads
         head.Part("Fork", fork);
     }
 
-    /// <summary>A sunflower that looks at you.</summary>
+    /// <summary>A lamp in the shape of a sunflower.</summary>
     public static void Sunlamp(SceneObject tilt)
     {
         var heart = Start(210);
@@ -48,7 +48,9 @@ internal static partial class TurretHeads
     public static void SunlampStalk(SceneObject head) =>
         head.Part("Stalk", Start(215).With(Paint.Verdigris * 0.9f).Column(new(0, 0.6f, -0.35f), 6, 0.3f, 0.24f, 1.7f));
 
-    /// <summary>The top of a lighthouse, with a lens to each side. Its lights burn in there from its first level on.</summary>
+    /// <summary>
+    /// The top of a lighthouse, with a lens on each side. From the first level on, lights burn in it.
+    /// </summary>
     public static void GreatLamp(SceneObject tilt)
     {
         var glass = Start(220);
@@ -74,7 +76,7 @@ internal static partial class TurretHeads
         turret.Part("Foot", tower);
     }
 
-    /// <summary>A spiked box, held against us.</summary>
+    /// <summary>The head of a hostile turret: a box with spikes.</summary>
     public static void Riveter(SceneObject tilt)
     {
         var box = Start(230);

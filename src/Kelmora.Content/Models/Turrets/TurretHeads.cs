@@ -26,7 +26,7 @@ internal static partial class TurretHeads
         return shape.Column(default, sides, radius, endRadius, Vector3.Distance(from, to)).At(default);
     }
 
-    /// <summary>Every turret of ours carries one.</summary>
+    /// <summary>Adds the small lamp that every turret of the player has.</summary>
     private static ModelMaker Lantern(this ModelMaker shape, Vector3 place, float radius = 0.16f) =>
         shape.With(Palette.Held, glows: true).Ball(place, new(radius));
 }

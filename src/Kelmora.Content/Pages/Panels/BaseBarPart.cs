@@ -56,13 +56,13 @@ internal static class BaseBarPart
         where T : UISegFeatureButton, new()
     {
         box = row.AddRect(name).At(Corner.TL, 0, 0, size.X, size.Y, Corner.C);
-        // The row asks pictures how large they wish to be, and so the face lies below the button.
+        // The background is an object of its own, because the row would use the size of a picture on the button itself.
         var plate = box.AddPanel("Face").Fill();
         plate.EdgeColor = Color.Clear;
         var edge = box.AddSelection();
         edge.Sprite = Shapes.Hairline;
         icon = box.AddIcon(null).At(Corner.T, 0, 14, 40, 40, Corner.C);
-        // It fades where the button gets smaller, and is never cut for that.
+        // The name fades when the button becomes smaller, and is never cut.
         var label = box.AddName("{{Name}}", Style.Small, side: Corner.C).At(Corner.B, 0, 8, size.X - 12, size.Y - 68);
         label.IsBold = false;
         label.SmallestSize = 16;
@@ -97,7 +97,7 @@ internal static class BaseBarPart
         var button = Add<UISegTurretsButton>(row, label, new(240, Size.Y), null, out _, out var icon, out var press);
         icon.Sprite = sign;
         button.DynamicText.Items[0]!.Value = label;
-        // It keeps its name while the page below the bar has made room.
+        // Without this set, the name doesn't fade while the page below the bar makes room.
         button.Action = action;
         button.NameSet = null;
         press.Clicked += button.SelectButton;

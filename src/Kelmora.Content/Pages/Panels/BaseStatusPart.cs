@@ -8,7 +8,10 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The beacon: six values of the base with what the next level adds, and the wave that has to be held for it.</summary>
+/// <summary>
+/// The panel of the beacon: six values of the base with what the next level adds, and the wave that has to be held for
+/// it.
+/// </summary>
 internal static class BaseStatusPart
 {
     private const float Side = 448;
@@ -48,7 +51,7 @@ internal static class BaseStatusPart
         AddWork(panel, tabs, texts);
         AddUpgrade(panel, tabs, texts);
         UnlitPart.Build(panel, side, tabs);
-        // The host keeps its own away from this panel.
+        // The host doesn't show its own button to close on this panel.
         box.AddClose().Clicked += host.CloseCommandPanel;
         panel.DynamicText = new([.. texts]);
     }
@@ -63,7 +66,7 @@ internal static class BaseStatusPart
         if (row.Value.Length > 0)
             texts.Add(card.AddName($"{{{{{row.Value}}}}}", side: Corner.R).Fill(left: 200, right: 100));
         else
-            // The same numbers as on the plate of the base.
+            // These are the same numbers as on the plate of the base.
             card.Add(new UIResourceDisplay
             {
                 Currency = Assets.Find<Currency>(Money.Watts),

@@ -4,7 +4,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The dinner bell: what comes when it rings, and the rope.</summary>
+/// <summary>The panel of the dinner bell: the beast that comes when it rings, and the button that rings it.</summary>
 internal static class BeastPart
 {
     public static readonly Page<UICommandPanel> Panel = new("UIBuildingBeacon", Build);

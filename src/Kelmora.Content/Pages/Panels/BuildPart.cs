@@ -9,10 +9,13 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What can be built: a card for each kind. In a slot a press builds it; on free ground it is placed first.</summary>
+/// <summary>
+/// The panel with a card for each kind of building. A press on it builds in a slot; on free ground, the building is
+/// placed first.
+/// </summary>
 internal static class BuildPart
 {
-    /// <summary>For free ground: houses, and turrets.</summary>
+    /// <summary>The panels for free ground: one for houses, and one for turrets.</summary>
     public static readonly Page<UIBuildPanel> Structures = new("Build structures", hub => BuildForGround(hub, "Build structures"));
     public static readonly Page<UIBuildPanel> Turrets = new("Build turrets", hub => BuildForGround(hub, "Build turrets"));
 
@@ -65,7 +68,7 @@ internal static class BuildPart
             Icon = card.AddIcon(null).At(Corner.TL, 18, 18, 68, 68), Icon_Colors = States.BuildIcon,
             IconFrame = face, IconFrame_Colors = States.BuildFace,
             CostDisplay = face.SceneObject.AddPrice(), SupplyCostDisplay = draws,
-            // The card says it all.
+            // The card already shows everything that a tool tip could.
             EnableToolTip = false,
             DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 94, 228, 38), says),
         };
@@ -76,7 +79,7 @@ internal static class BuildPart
         return item;
     }
 
-    /// <summary>The chosen one, whose preview stands on the land.</summary>
+    /// <summary>Adds the details of the chosen building, whose preview stands on the land.</summary>
     private static UIBuildPanelDetails AddDetails(SceneObject tabs)
     {
         var tab = tabs.AddRect("Details").Fill();
@@ -86,7 +89,7 @@ internal static class BuildPart
         details.PlaceButton.Clicked += details.ConfirmPlacement;
         details.PlaceButton.Refused += details.ConfirmPlacement;
         place.Value = "{{Place}}";
-        // It says why the button is off.
+        // The text on the button says why it is disabled, so it must not fade with the button.
         details.PlaceButton.Labels.Clear();
         details.DynamicText = new(
             place,

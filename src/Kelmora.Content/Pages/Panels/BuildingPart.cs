@@ -8,7 +8,10 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>A building: what it is, what it gives, and at the right what the next level costs and what selling pays.</summary>
+/// <summary>
+/// The panel of a building: what it is, what it gives, and at the right what the next level costs and what selling
+/// pays.
+/// </summary>
 internal static class BuildingPart
 {
     private const float Column = CommandPage.ButtonWidth;
@@ -23,7 +26,7 @@ internal static class BuildingPart
         host.PlayerSkillPoints = BuildSkills(host);
     }
 
-    /// <summary>What the hero has learned, and can learn for the gems that his levels pay.</summary>
+    /// <summary>Adds the panel with the hero's skills, which are paid with the gems of his levels.</summary>
     private static UIEntityWithStore BuildSkills(GUICmdPanel host)
     {
         var panel = host.AddTab(new HeroSkills(), "Skills", CommandPage.List, out var box);
@@ -57,7 +60,9 @@ internal static class BuildingPart
         return panel;
     }
 
-    /// <summary>What it sells, and at the right what the building itself costs and pays.</summary>
+    /// <summary>
+    /// Adds the panel of a building that is also a store, with the building's own price and value at the right.
+    /// </summary>
     private static UIEntityWithStore BuildStore(GUICmdPanel host, string name, bool hasFeatured = false)
     {
         var panel = host.AddTab(new UIEntityWithStore(), name, CommandPage.List, out var box);
@@ -94,7 +99,7 @@ internal static class BuildingPart
         place.Add(new UIHint { Title = "Tokens", Text = "A game takes one.", Icon = Icons.Token });
         var row = place.AddRow().Fill().SceneObject;
         var token = row.AddRect("Token").Sized(48, 48).Add(new UIMinigameToken());
-        // Those that were used up are tinted: white ones would still shine.
+        // Tokens that were used up are only tinted, and white ones would still shine.
         token.Image = token.SceneObject.AddIcon(((DrawnSprite)Icons.Token).Tinted(Color.Hex(0xFFC46B))).Fill();
         return row.Add(new UIMinigameTokens { TokenImage = token });
     }
@@ -128,7 +133,7 @@ internal static class BuildingPart
         panel.DynamicText = new([.. panel.DynamicText.Items, price, level, label]);
     }
 
-    /// <summary>The Big Ear calls supplies.</summary>
+    /// <summary>Adds the part with which the Big Ear calls supplies.</summary>
     private static UIBPanelRadar AddSupplies(SceneObject box)
     {
         var part = AddExtra(box, "Supply drop", Icons.Supply);
@@ -140,7 +145,7 @@ internal static class BuildingPart
         return extra;
     }
 
-    /// <summary>The Polisher, which lives on fuses, has them made.</summary>
+    /// <summary>Adds the part with which the Polisher fuses turrets automatically.</summary>
     private static UIBPanelAdwatch AddAutoFuse(SceneObject box)
     {
         var part = AddExtra(box, "Auto Fuse", Icons.Fuse);
@@ -171,12 +176,12 @@ internal static class BuildingPart
         var button = part.AddButton(label, null, out text).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
         button.Clicked += act;
         button.Refused += act;
-        // It says why the button is off.
+        // The text on the button says why it is disabled, so it must not fade with the button.
         button.Labels.Clear();
         return button;
     }
 
-    /// <summary>The hero's skills: he has no store of his own.</summary>
+    /// <summary>The panel of the hero's skills, which he has without a store of his own.</summary>
     private sealed class HeroSkills : UIEntityWithStore
     {
         public override void InitialiseAndShow(Component? component)

@@ -4,7 +4,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The ferry office has three pages, and this panel the ways there.</summary>
+/// <summary>The panel of the ferry office, with a button for each of its three pages.</summary>
 internal static class FerryPart
 {
     public static readonly Page<UICommandPanel> Panel = new("UIMultiplayer", Build);

@@ -3,7 +3,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Takes the offer of a next level away from a base that has the last one, and says so.</summary>
+/// <summary>Replaces the offer of the next level by a note when the base has its last one.</summary>
 internal sealed class LastLevelPart : Component
 {
     private const string Complete = "This base has all the power there is.";

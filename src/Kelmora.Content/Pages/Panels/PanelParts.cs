@@ -4,19 +4,19 @@ using Kelmora.Gui;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What several panels of the <see cref="CommandPage"/> have in common.</summary>
+/// <summary>The common parts of the panels of the <see cref="CommandPage"/>.</summary>
 internal static class PanelParts
 {
     public const float TitleHeight = 64;
 
-    /// <summary>The line above a list.</summary>
+    /// <summary>Adds the line above a list.</summary>
     public static Text AddPanelTitle(this SceneObject box, string title) => box.AddName(title).At(Corner.TL, Style.Margin, 0, 1100, TitleHeight);
 
-    /// <summary>The sign of a single thing, on a ground of its own.</summary>
+    /// <summary>Adds the icon of a single thing, on a background of its own.</summary>
     public static Image AddPicture(this SceneObject box, float top) =>
         box.AddWell("Picture").At(Corner.TL, Style.Margin, top, 120, 120).SceneObject.AddIcon(null).At(Corner.C, 0, 0, 80, 80);
 
-    /// <summary>For tabs within a panel, that change places without moving it.</summary>
+    /// <summary>Adds a frame for tabs within a panel. The panel doesn't move when they change.</summary>
     public static SceneObject AddInnerTabs(this SceneObject box)
     {
         var tabs = box.AddRect("Tabs").Fill();

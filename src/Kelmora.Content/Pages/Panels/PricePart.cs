@@ -10,7 +10,7 @@ internal static class PricePart
 {
     private const float SignSize = 32;
 
-    /// <summary>A button whose face tells the state of its price. What stands on it is for the caller.</summary>
+    /// <summary>Adds a button whose colour shows the state of its price. The caller adds what stands on it.</summary>
     public static UICostButton AddCostButton(this SceneObject parent, string name, out Button button)
     {
         var plate = parent.AddPanel(name, Style.Accent);
@@ -18,7 +18,7 @@ internal static class PricePart
         return (UICostButton)plate.SceneObject.Add(new UICostButton { BackgroundGraphic = plate, BGState = States.CostFace, AdvertState = States.AdvertFace });
     }
 
-    /// <summary>Icon and amount in the middle of a button.</summary>
+    /// <summary>Adds an icon and an amount in the middle of a button.</summary>
     public static UIResourceDisplay AddPrice(this SceneObject button)
     {
         var (icon, amount) = button.AddPrice("{{Amount}}");

@@ -11,9 +11,9 @@ internal static class StorePart
     /// <summary>The size of a card: low enough for the next row to peek in.</summary>
     private static readonly Vector2 CardSize = new(240, 292);
 
-    /// <param name="right">Left free beside the cards.</param>
-    /// <param name="cardSize">Larger ones where there is room for more words.</param>
-    /// <param name="hasFeatured">One card stays beside the others, however they are scrolled.</param>
+    /// <param name="right">The width that stays free at the right of the cards.</param>
+    /// <param name="cardSize">The size of the cards, where there is room for more text.</param>
+    /// <param name="hasFeatured">Whether one card stays beside the others when these are scrolled.</param>
     public static UIStorePanel Build(SceneObject box, float right, Vector2? cardSize = null, bool hasFeatured = false)
     {
         var size = cardSize ?? CardSize;
@@ -26,7 +26,7 @@ internal static class StorePart
         });
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = size;
         store.ItemTemplate = AddCard(list.Content.SceneObject, size);
-        // The cards tell all of it themselves.
+        // The cards show everything themselves.
         store.ItemTemplate.EnableToolTip = false;
         if (hasFeatured)
             store.HeroItem = AddCard(place, size);

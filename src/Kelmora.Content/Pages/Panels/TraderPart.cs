@@ -6,7 +6,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The swap shop gives gems for shells: sixty for fifty, as long as there are any.</summary>
+/// <summary>The panel of the swap shop, which gives sixty gems for fifty shells, as long as there are any.</summary>
 internal static class TraderPart
 {
     public static readonly Page<UICommandPanel> Panel = new("UITraderPanel", Build);
@@ -17,8 +17,9 @@ internal static class TraderPart
         box.AddPicture(Style.Margin).Sprite = Icons.Shell;
         box.AddName("Swap shop", Style.Large).At(Corner.TL, 168, 20, 700, 52);
         panel.Note = box.AddNote("").At(Corner.TL, 168, 78, 800, 32);
-        (panel.FindsId, panel.Wants, panel.HasAll) = (Money.Shells, "Has gems. Wants shells. All of them. They lie along the beach.",
-            "Has all the shells there were, and is happy.");
+        panel.FindsId = Money.Shells;
+        panel.Wants = "Has gems. Wants shells. All of them. They lie along the beach.";
+        panel.HasAll = "Has all the shells there were, and is happy.";
         AddAmount(box, "You have", Money.Shells).At(Corner.TR, 120, 20, 300, 64);
         panel.DisplaySource = AddAmount(box, "You give", Money.Shells);
         panel.DisplaySource.At(Corner.BL, 168, Style.Margin, 300, Style.TouchHeight);

@@ -8,10 +8,12 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Turrets: the store that sells them, what one is worth, and the crate that one comes in.</summary>
+/// <summary>
+/// The panels of turrets: the store that sells them, the values of a turret, and the crate in which one arrives.
+/// </summary>
 internal static class TurretPart
 {
-    /// <summary>Opened by the button "Turrets" of the base.</summary>
+    /// <summary>The turret store, which the button "Turrets" of the base opens.</summary>
     public static readonly Page<UICommandPanel> Store = new("Turret store", BuildStore);
 
     private const float FirstColumn = 264;
@@ -19,7 +21,7 @@ internal static class TurretPart
 
     public static void Build(GUICmdPanel host)
     {
-        // Its name stands in the title line of the host.
+        // The name of the turret stands in the title line of the host.
         var panel = host.TurretUpgradeUI = host.AddTab(new UITurretUpgrade(), "Turret", CommandPage.Single, out var box);
         panel.Icon = box.AddPicture(76);
         panel.DynamicText = new(
@@ -44,7 +46,7 @@ internal static class TurretPart
     {
         var host = hub.GetBelow<GUICmdPanel>(includeOff: true)!;
         var store = host.AddTab(new UITurretStore(), Store.Name, CommandPage.List, out var box);
-        // It comes from the side of its button, the last one.
+        // The store slides in from the side of its button, which is the last one.
         store.Transform.SiblingIndex = host.RT_NamePanel!.SiblingIndex;
         store.TurretBuyer = TurretActions.Upgrade;
         store.Sound_PurchaseTurret = Style.FindSound("buy");
@@ -64,7 +66,7 @@ internal static class TurretPart
         return store;
     }
 
-    /// <summary>Steps between the bases, and the offer to fuse by itself.</summary>
+    /// <summary>Adds the buttons that go from base to base, and the offer to fuse turrets automatically.</summary>
     private static void AddFirstColumn(UITurretStore store, SceneObject box)
     {
         var column = box.AddPanel("Base", Style.Well).At(Corner.TL, Style.GroupGap, PanelParts.TitleHeight, FirstColumn, 340).SceneObject;

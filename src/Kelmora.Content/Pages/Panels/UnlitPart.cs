@@ -5,12 +5,14 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Says why a base is dark, and what has to be done, in place of the waves and levels that it cannot have yet.</summary>
+/// <summary>
+/// Shows why a base is dark and how it is lit, in place of the waves and levels that it can't have yet.
+/// </summary>
 internal sealed class UnlitPart : Component
 {
     public UIBaseSegmentStatus? Status;
 
-    /// <summary>What a lit base offers.</summary>
+    /// <summary>The controls that only a lit base offers.</summary>
     public CanvasGroup? Offers;
 
     public Text? Title;
@@ -27,7 +29,8 @@ internal sealed class UnlitPart : Component
     protected override void OnFrame()
     {
         var (title, note) = Describe(Status!.Segment);
-        (Title!.Value, Note!.Value) = (title, note);
+        Title!.Value = title;
+        Note!.Value = note;
         Offers!.Alpha = title.Length == 0 ? 1 : 0;
         Offers.BlocksHits = title.Length == 0;
     }

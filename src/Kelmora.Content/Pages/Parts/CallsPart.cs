@@ -4,12 +4,12 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Who needs the player elsewhere: a plate for the worst, and rows for all.</summary>
+/// <summary>Shows the bases that need the player: a plate for the most urgent, and a row for each.</summary>
 internal static class CallsPart
 {
     private const float SmallestName = 18, SmallestNote = 16;
 
-    /// <summary>A banner below the plate of the base.</summary>
+    /// <summary>Builds a banner below the plate of the base.</summary>
     public static UIBaseAlarm BuildAlarm(SceneObject view)
     {
         var ground = view.AddPanel("UIBaseAlarm", Style.RedFace).At(Corner.T, 0, 120, 560, 64);
@@ -26,7 +26,7 @@ internal static class CallsPart
         return plate.Add(alarm);
     }
 
-    /// <summary>The first rows of the column at the right.</summary>
+    /// <summary>Builds the first rows of the column at the right.</summary>
     public static void BuildNotifications(SceneObject column)
     {
         var list = new UINotificationsList
@@ -41,7 +41,7 @@ internal static class CallsPart
         column.Add(list);
     }
 
-    /// <summary>Adds a second line.</summary>
+    /// <summary>Adds a second line to a row.</summary>
     private static void AddNote(UINotificationItem item, SceneObject row, string text)
     {
         var note = row.AddText(text, Style.Small, Style.Quiet).Fill(68, 6, 16, 36);

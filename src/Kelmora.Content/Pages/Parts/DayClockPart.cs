@@ -5,7 +5,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The sky in a window of its own size; a press tells when the day and the night begin.</summary>
+/// <summary>A small window with the sky. A press on it tells when the day and the night begin.</summary>
 internal static class DayClockPart
 {
     private const float Size = 64;

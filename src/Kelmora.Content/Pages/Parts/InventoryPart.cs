@@ -6,7 +6,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The hero's bag: what he owns to fight with. It opens by its button in the lower bar.</summary>
+/// <summary>The panel with the hero's weapons and other equipment. Its button is in the lower bar.</summary>
 internal static class InventoryPart
 {
     public const string Button = "Bag";

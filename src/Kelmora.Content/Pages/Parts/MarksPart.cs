@@ -5,7 +5,9 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What asks the player to look or press somewhere: arrows at the edge, rings, the finger.</summary>
+/// <summary>
+/// The marks that ask the player to look or press somewhere: arrows at the edge, rings, and a pointing finger.
+/// </summary>
 internal static class MarksPart
 {
     public static readonly Page<UIArrowIndicator> Arrows = new("UIArrowIndicator", BuildArrows);
@@ -13,7 +15,10 @@ internal static class MarksPart
     public static readonly Page<UITapIndicator> Pulses = new("ButtonPulse", static hub => BuildRings(hub, Pulses!.Name, Style.Ink));
     public static readonly Page<UITutorial> Finger = new("UITutorial", BuildFinger);
 
-    /// <summary>The height that the two bars at the foot take: the way to bases, squad and map, and above it kit or buildings.</summary>
+    /// <summary>
+    /// The height of the two bars at the bottom: the way to bases, squad and map, and above it the kit or the
+    /// buildings.
+    /// </summary>
     private const float Foot = 212;
 
     private const float Head = 124;
@@ -21,7 +26,7 @@ internal static class MarksPart
 
     private static UIArrowIndicator BuildArrows(SceneObject hub)
     {
-        // Between the bars above and below.
+        // The arrows stay between the bars above and below.
         var layer = hub.AddRect("Arrows").Fill(Style.Margin, Foot, Style.Margin, Head).AddRect(Arrows.Name).Fill();
         layer.Active = false;
         var arrows = layer.Add(new UIArrowIndicator { Arrow = AddPointer(layer, Pointers.Arrow, ArrowSize, Style.Lamp) });
@@ -61,13 +66,13 @@ internal static class MarksPart
         finger.RectTransform.Pivot = Pointers.FingerTip;
         finger.RectTransform.AnchoredPosition = default;
         finger.SceneObject.Active = true;
-        // It shows how to press the flags.
+        // The finger also shows how to press the flags on the land.
         var land = hub.AddRect("Finger on the land").Fill().Rect();
         land.SiblingIndex = hub.GetBelow<UIEntityIcons>(includeOff: true)!.Transform.SiblingIndex + 1;
         return layer.Add(new UITutorial { Pointer = finger, LandLayer = land, FreeArea = AddFreeArea(layer) });
     }
 
-    /// <summary>All above the bar at the foot.</summary>
+    /// <summary>Adds the area above the bars at the bottom.</summary>
     private static RectTransform AddFreeArea(SceneObject layer) => layer.AddRect("Free").Fill(bottom: Foot).Rect();
 
     private static Image AddPointer(SceneObject layer, Sprite sprite, float size, Color color)

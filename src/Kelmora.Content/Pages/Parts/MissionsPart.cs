@@ -6,21 +6,25 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The missions, beside the button that opens them: a row each with what it pays, and below it what is to be done.</summary>
+/// <summary>
+/// The list of missions, beside the button that opens it: a row for each with its reward, and below it the tasks.
+/// </summary>
 internal static class MissionsPart
 {
     private const float Width = 568;
     private const float RowHeight = 88;
     private const float ButtonWidth = 112;
 
-    /// <summary>So high it fits between the plate of the next step and the button that opens it.</summary>
+    /// <summary>
+    /// The largest height that fits between the plate of the next step and the button that opens the list.
+    /// </summary>
     private const float MostHeight = 512;
 
     public static UIMissionsSelectorPanel Build(SceneObject page)
     {
         var panel = page.AddPanel("UIMissionsSelectorPanel", Style.Solid).At(Corner.L, 0, 0, Width, RowHeight).SceneObject;
         panel.Active = false;
-        // A press between its rows leaves it open.
+        // A press between the rows leaves the list open.
         panel.Add<SelectionGround>();
         var column = panel.Add<VerticalLayout>();
         column.Padding = new(12);
@@ -41,14 +45,14 @@ internal static class MissionsPart
         return missions;
     }
 
-    /// <summary>On the map.</summary>
+    /// <summary>Builds a row for the list on the map.</summary>
     public static UIMissionsMissionItem BuildWideRow(SceneObject rows)
     {
         var row = rows.AddCard("Mission").SceneObject;
         var item = row.Add<UIMissionsMissionItem>();
         item.Icon = row.AddIcon(Icons.Mission).At(Corner.L, Style.Margin, 0, 44, 44);
         item.Notification = row.AddBadge().At(Corner.TL, 6, 6, 26, 26, Corner.C).SceneObject.Add<UINotification>();
-        // Both as large as they like, but where the last mission pays five gems.
+        // Both texts have their full size, except in the row of the last mission, which pays five gems.
         var line = row.AddRow("Line").At(Corner.BL, 88, 18, 336, 30);
         line.Expands = true;
         var state = line.SceneObject.AddName("{{State}}", Style.Small, Style.Quiet);
@@ -79,8 +83,8 @@ internal static class MissionsPart
         return item;
     }
 
-    /// <summary>One of them is there at a time.</summary>
-    /// <returns>What stands on the one that sends the squad.</returns>
+    /// <summary>Adds the buttons of a mission. One of them is visible at a time.</summary>
+    /// <returns>The text on the button that sends the squad.</returns>
     private static Text AddActions(SceneObject row, UIMissionsMissionItem item, float width, float margin)
     {
         item.GO_Collect = AddAction("Claim", Style.Amber, item.CollectReward, out _);
@@ -109,7 +113,7 @@ internal static class MissionsPart
         box.Sprite = Shapes.Rounded;
         box.Color = Style.Well;
         box.IsHitTarget = false;
-        // Only shows it: no press gets there.
+        // The toggle only shows a state. It can't be pressed.
         var toggle = box.SceneObject.Add<Toggle>();
         toggle.Mark = box.SceneObject.AddIcon(Icons.Tick, Style.Lamp).Fill(2, 2, 2, 2).SceneObject;
         var name = row.AddName("{{Name}}", Style.Small, Style.Quiet).Fill(left: 68, right: 12);

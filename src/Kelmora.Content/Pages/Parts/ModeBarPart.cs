@@ -5,7 +5,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The bar at the foot: to the bases, out into the land, to the map.</summary>
+/// <summary>The bar at the bottom, with the buttons for the bases, the land and the map.</summary>
 internal static class ModeBarPart
 {
     private const float Width = 1120;
@@ -61,7 +61,9 @@ internal static class ModeBarPart
         return select;
     }
 
-    /// <summary>Makes both layouts of the bar. The way that is not gone tells below its name where it leads.</summary>
+    /// <summary>
+    /// Makes both layouts of the bar. The button of the other view shows below its name where it leads.
+    /// </summary>
     private static UILayoutCapture BuildLayouts(SceneObject bar, Way toBase, Way toSquad)
     {
         var layouts = bar.Add<UILayoutCapture>();
@@ -103,7 +105,7 @@ internal static class ModeBarPart
         public UILayoutCapture.TransformItem[] Parts =>
             [new(Name.RectTransform), new(Note.RectTransform, NoteGroup, UILayoutCapture.ControlMask.Alpha | UILayoutCapture.ControlMask.Enabled)];
 
-        // It fades while the name takes its place.
+        // The note fades while the name takes its place.
         private CanvasGroup NoteGroup { get; } = Note.SceneObject.Add(new CanvasGroup { BlocksHits = false });
 
         public void Arrange(bool hasNote)
@@ -112,7 +114,8 @@ internal static class ModeBarPart
             Note.Fill(left: 80, bottom: 8, right: 12, top: 46);
             Note.IsBold = false;
             Note.SmallestSize = 16;
-            (NoteGroup.Alpha, Note.SceneObject.Active) = (hasNote ? 1 : 0, hasNote);
+            NoteGroup.Alpha = hasNote ? 1 : 0;
+            Note.SceneObject.Active = hasNote;
         }
     }
 }

@@ -4,7 +4,10 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What comes next, in the place of the mission when the squad has none. Out in the land the button for all missions stands beside it.</summary>
+/// <summary>
+/// Shows the next step in the place of the mission, when the squad has none. Out in the land, the button for all
+/// missions stands beside it.
+/// </summary>
 internal static class NextStepPart
 {
     private const float IconSize = 44;
@@ -12,7 +15,7 @@ internal static class NextStepPart
     public static void Build(SceneObject view)
     {
         var row = view.AddRow("UINextStep").At(Corner.TL, Style.Margin, 120, 400, Style.TouchHeight).SceneObject;
-        // As high as its words, which may take some lines.
+        // The row is as high as its text, which may take several lines.
         row.Add(new FitToContent { Width = false });
         var room = row.AddRect("Room").Sized(Style.TouchHeight, Style.TouchHeight);
         var plate = row.AddPanel("Step").SceneObject;

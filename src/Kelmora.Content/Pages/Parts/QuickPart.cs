@@ -6,7 +6,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What the hero can throw, pour out and send up: the one at hand, and the others above it.</summary>
+/// <summary>The items that the hero can throw, pour out or send up: the one at hand, and the others above it.</summary>
 internal static class QuickPart
 {
     private const float Width = 216;

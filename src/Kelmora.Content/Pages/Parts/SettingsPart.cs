@@ -5,7 +5,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The settings in the main menu. What cannot be taken back comes last, behind a line.</summary>
+/// <summary>The settings in the main menu. Actions that can't be undone come last, below a line.</summary>
 internal static class SettingsPart
 {
     private const float Padding = MenuPages.Padding;
@@ -46,7 +46,7 @@ internal static class SettingsPart
         }
     }
 
-    /// <summary>Lets the player hear how loud it is now: nothing else sounds while the menu is open.</summary>
+    /// <summary>Plays a sound at the new volume, because nothing else is heard while the menu is open.</summary>
     private static Action<float> LetHear()
     {
         const float pause = 0.15f;

@@ -5,7 +5,9 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>At the top: who is looked at, and below it the list of all who can be.</summary>
+/// <summary>
+/// The name of what is in view, at the top of the screen, and below it the list of everything that the player can view.
+/// </summary>
 internal static class ViewSelectPart
 {
     public static UIViewSelectList Build(SceneObject view)
@@ -20,11 +22,11 @@ internal static class ViewSelectPart
         squad.Add<Button>().Reaching().Clicked += list.Toggle;
         list.SquadView = squad;
 
-        // Lies on the right end of the base's own plate.
+        // The arrow lies on the right end of the base's own plate.
         var arrow = holder.AddBareButton("Base", Icons.Down, 28).At(Corner.R, 0, 0, 64, 64);
         arrow.Clicked += list.Toggle;
         arrow.SceneObject.AddLine().At(Corner.L, 0, 0, 1.5f, 40);
-        // So does a press on the name, up to the key of its level.
+        // A press on the name does the same, up to the button with the level.
         arrow.SceneObject.AddRect<UIHitSurface>("Reach").Fill(left: 64 + 64 - 560).Transform.SiblingIndex = 0;
         list.BaseView = arrow.SceneObject;
 

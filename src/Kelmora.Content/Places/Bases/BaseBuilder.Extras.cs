@@ -11,22 +11,24 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
 
-// What only some bases have.
+// The parts that only some bases have.
 internal sealed partial class BaseBuilder
 {
     private const float FenceDistance = 4.5f;
 
-    /// <summary>The distance from the rim to the middle of those who are held up there, and from there to their edge.</summary>
+    /// <summary>
+    /// The distance from the rim to the middle of the sleepers whom turrets hold up, and from there to their edge.
+    /// </summary>
     private const float HordeDistance = 9, HordeSize = 6;
 
-    // How far the view reaches behind what stands high, and covers the ground there.
+    // How much room the view needs behind a tall lamp or boss, which covers the ground there.
     private const float BehindLamp = 6, BehindBoss = 8;
 
     private static SceneObject? _pickets;
 
     private SceneObject? _lampRoom;
 
-    /// <summary>Pickets along the rim, from one angle to another.</summary>
+    /// <summary>Adds a fence along the rim, beginning at an angle.</summary>
     public void AddFence(string id, float fromAngle, int pieces)
     {
         var radius = _plan.Pad.Radius + FenceDistance;
@@ -54,7 +56,7 @@ internal sealed partial class BaseBuilder
         Keep(fence);
     }
 
-    /// <summary>A gate that stands open once all of its bases are lit.</summary>
+    /// <summary>Adds a gate that is open once all of its bases are lit.</summary>
     public void AddGate(string id, Vector3 place, float yaw, params BaseSegment[] others)
     {
         var owner = _root.Joint($"Gate {id}", OnLand(place), yaw);
@@ -84,7 +86,7 @@ internal sealed partial class BaseBuilder
         var body = bunker.SceneObject;
         body.Layer = Layers.Pick;
         body.Part("Sandbags", Defences.BunkerSandbags());
-        // Raised by who builds it; then it stands until it falls.
+        // A soldier raises the bunker. It then stands until it is destroyed.
         var (hull, built) = (body.Joint("Hull", default), body.Joint("Built", default));
         hull.Part("Loaf", Defences.Bunker(Palette.Rust));
         built.Part("Loaf", Defences.Bunker(Palette.Squad));
@@ -98,7 +100,10 @@ internal sealed partial class BaseBuilder
         body.Add(new NavObstacle { Centre = new(0, 0.9f, 0), Size = new(3.2f, 1.8f, 2.4f) });
     }
 
-    /// <summary>Ground outside the rim on which anything can be built. What stands there looks to the beacon: behind it the land falls away.</summary>
+    /// <summary>
+    /// Adds ground outside the rim, on which anything can be built. Buildings there face the beacon, because the land
+    /// falls away behind it.
+    /// </summary>
     public void AddFreeGround(float angle, float width, float depth, int level)
     {
         var ground = _root.Joint("Free ground", At(angle, _plan.Pad.Radius + depth / 2 + 0.8f) + Floor, angle + _plan.Yaw + 180);
@@ -115,14 +120,16 @@ internal sealed partial class BaseBuilder
             _outside.Add(ground.Transform.LocalPosition + ground.Transform.LocalRotation.Rotate(new(side * width / 2, 0, -depth / 2)));
     }
 
-    /// <summary>Stands there from the first light on.</summary>
+    /// <summary>Adds a building that stands there once the base was lit.</summary>
     public void AddWithLight(EBuilding template, Vector3 place, float yaw) =>
         Place(new ETemplateSpawner { BuildingTemplate = template }, $"Place of {template.Name}", place, yaw);
 
-    /// <summary>Turrets that others left running.</summary>
+    /// <summary>Puts a hostile turret into a slot.</summary>
     public void AddHostile(int slot) => Put(Turrets.Riveter, _turretSlots[slot]);
 
-    /// <summary>Locked until the strongest turrets are fused into it. It has a view of its own.</summary>
+    /// <summary>
+    /// Adds the great lamp, which is locked until the strongest turrets are fused into it. It has a view of its own.
+    /// </summary>
     public void AddGreatLamp(float angle)
     {
         _lampRoom = _root.Joint("Lamp room", At(angle, _plan.Pad.Radius + 0.6f) + Floor);
@@ -140,7 +147,7 @@ internal sealed partial class BaseBuilder
         _root.Joint("Look-out", OnLand(place)).Add(reveal);
     }
 
-    /// <summary>A lamp away from the rim, a moment later than the others.</summary>
+    /// <summary>Adds a lamp away from the rim, which is lit a moment later than the others.</summary>
     public void AddFarLamp(Vector3 place)
     {
         var post = Same(_root, "Lamp post", BaseGround.LampPost, OnLand(place));
@@ -150,7 +157,7 @@ internal sealed partial class BaseBuilder
         LightLater(post, light);
     }
 
-    /// <summary>On the posts of a gate, and dark as long as its base.</summary>
+    /// <summary>Adds lamps on the posts of a gate, which are dark as long as the base is.</summary>
     public void AddGateLamps(Vector3 place, float yaw)
     {
         var posts = _root.Joint("Gate lamps", OnLand(place), yaw);
@@ -165,7 +172,7 @@ internal sealed partial class BaseBuilder
         post.Add(follow);
     }
 
-    /// <summary>From a level on, the first view takes in more.</summary>
+    /// <summary>Makes the first view wider from a level on.</summary>
     private void AddWiderView(BaseSegmentStage stage, int level, float distance, float pitch)
     {
         var turn = Turn.Euler(pitch, 0, 0);
@@ -182,7 +189,9 @@ internal sealed partial class BaseBuilder
         stage.SceneObject.Add(choose);
     }
 
-    /// <summary>During a wave the view takes in where turrets hold the horde up, on each road that it comes by.</summary>
+    /// <summary>
+    /// During a wave, makes the view include the places where turrets hold the horde up, on each of its roads.
+    /// </summary>
     private void AddWaveView(BaseSegmentStage stage, Waves.Row[] waves)
     {
         var near = stage.ViewablePolygon!;
@@ -201,7 +210,7 @@ internal sealed partial class BaseBuilder
         }
     }
 
-    /// <summary>Has a fence saved with the world, since no base knows the points of one.</summary>
+    /// <summary>Saves a fence with the world, because no base knows the points of one.</summary>
     private void Keep(EFence fence)
     {
         _entities.Add(fence);
@@ -210,7 +219,7 @@ internal sealed partial class BaseBuilder
         Save(fence);
     }
 
-    /// <summary>Has an entity saved with the world, behind what the base writes of itself.</summary>
+    /// <summary>Saves an entity with the world, after the data of the base itself.</summary>
     private void Save(MonoEntity entity)
     {
         var world = _play.World!;

@@ -23,7 +23,7 @@ internal sealed partial class BaseBuilder
     /// <summary>The distance from which the whole floor is in view.</summary>
     private const float WholeDistance = 42;
 
-    /// <summary>The least distance for a view of the whole base. What is seen from nearer is a part of it.</summary>
+    /// <summary>The least distance for a view of the whole base. A nearer view shows only a part of it.</summary>
     private const float LeastWholeDistance = 36;
 
     private const float RampLength = 4;
@@ -41,15 +41,16 @@ internal sealed partial class BaseBuilder
     private readonly List<BaseLights.LampPost> _lamps = [];
     private readonly BaseLights _lights;
 
-    /// <summary>What darkens with the base: its floor, and the places marked on it.</summary>
+    /// <summary>The parts that become dark with the base: its floor, and the places marked on it.</summary>
     private readonly List<Renderer> _floor = [];
 
-    /// <summary>Places beyond the rim that belong to the base, and shall be seen with it.</summary>
+    /// <summary>Places beyond the rim that belong to the base, and have to be visible with it.</summary>
     private readonly List<Vector3> _outside = [];
 
     public BaseBuilder(Play play, BasePlan plan)
     {
-        (_play, _plan) = (play, plan);
+        _play = play;
+        _plan = plan;
         _root = new SceneObject($"{plan.Name} base", play.World!.SceneObject);
         _root.Transform.Position = new(plan.Pad.Place.X, plan.Pad.Height, plan.Pad.Place.Y);
         Segment = (BaseSegment)_root.Add(new BaseSegment { FileId = plan.Id });
@@ -64,10 +65,14 @@ internal sealed partial class BaseBuilder
     public BaseSegment Segment { get; }
     public SceneObject Root => _root;
 
-    /// <summary>Places around the middle, turned with the base: 0 is away from its ramp.</summary>
+    /// <summary>
+    /// A place around the middle of the base, in its own direction: the angle 0 is away from the ramp.
+    /// </summary>
     public Vector3 At(float angle, float distance) => Turn.Euler(0, angle + _plan.Yaw, 0).Rotate(new(0, 0, distance));
 
-    /// <summary>Hands it over: entities enter the world in this order, containers before what they hold.</summary>
+    /// <summary>
+    /// Finishes the base. Its entities enter the world in the order of the list, containers before what they hold.
+    /// </summary>
     public BaseSegment Build()
     {
         if (_plan.CrateInterval > 0)
@@ -90,7 +95,7 @@ internal sealed partial class BaseBuilder
         return entity;
     }
 
-    /// <summary>Something that stands there from the beginning, from its template.</summary>
+    /// <summary>Adds something that stands there from the beginning, as a copy of its template.</summary>
     public T Put<T>(T template, MonoEntity holder) where T : MonoEntity
     {
         var copy = Template.Instantiate(template, holder.SceneObject, active: true);
@@ -98,7 +103,7 @@ internal sealed partial class BaseBuilder
         return copy;
     }
 
-    /// <summary>Waits for whoever lights the base.</summary>
+    /// <summary>Adds the first crate, which is there when the player lights the base.</summary>
     public void AddFirstCrate() => Put(Crates.Turret, _turretSlots[0]).ItemTemplate = Turrets.Popgun;
 
     /// <summary>Adds a part that looks the same in every base: its shape is made once.</summary>
@@ -180,14 +185,15 @@ internal sealed partial class BaseBuilder
         beacon.Type = Assets.Find<BuildingType>(Structures.Beacon);
         beacon.Construction.TotalBuildPoints = _plan.BeaconPoints;
         var bell = _plan.Name.ToLowerInvariant();
-        (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find(SoundTable.BeaconBells + bell),
-            SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
+        beacon.Sound_Activated = SoundTable.Find(SoundTable.BeaconBells + bell);
+        beacon.Sound_Deactivated = SoundTable.Find("beacon falls");
+        beacon.Sound_Upgrading = SoundTable.Find("upgrade");
         beacon.Sound_Activating = SoundTable.Find("hammer");
         beacon.Sound_Hit = SoundTable.Find("struck");
         beacon.Sound_BattleComplete = SoundTable.Find(SoundTable.WonBells + bell);
         Same(body, "Foot", Beacons.Foot);
 
-        // Folded until somebody raises it; the tower stands once it is built.
+        // The mast is folded until a soldier raises it. The tower stands once it is built.
         var mast = body.Joint("Mast", default);
         mast.Joint("Hinge", new(0, 0.6f, 0), pitch: 74).Part("Pole", Beacons.Mast());
         var tower = body.Joint("Tower", default);
@@ -208,15 +214,15 @@ internal sealed partial class BaseBuilder
         _lights.Top = top.Transform;
         _lamps.Add(new(glass, (Lamp)body.Joint("Glow", new(0, 3.4f, 0)).Add(new Lamp { Reach = 14, Enabled = false })));
 
-        // The first level needs none.
+        // The first level has no lamp.
         beacon.LEDs = new Renderer[BaseSegment.LevelCount - 1];
         for (var i = 0; i < beacon.LEDs.Length; i++)
             beacon.LEDs[i] = Same(body, "Level", Beacons.LevelLamp, new(0.39f - i * 0.26f, 0.56f, 1.3f)).Get<MeshRenderer>()!;
-        // It is raised to be mended as well, while the tower hides the mast.
+        // The movement is also used when the beacon is mended, while the tower hides the mast.
         beacon.Animator = (Animator)body.Add(new Animator { Controller = Raising });
         body.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.2f, 2.8f, 3.2f) });
 
-        // It is pressed as high as it stands.
+        // The part can be pressed up to its full height.
         static void AddHandle(SceneObject part, float height)
         {
             part.Layer = Layers.Pick;
@@ -251,7 +257,7 @@ internal sealed partial class BaseBuilder
         _entities.AddRange(BuildingSlots.Build(Segment, Floor.Y, radius * BuildingRing, _plan.Factor, levels));
         for (var i = 0; i < _plan.TurretSlots[^1]; i++)
         {
-            // Toward the ramp first: that is where they come from.
+            // The slots near the ramp come first, because the sleepers come from there.
             var angle = (ReadOnlySpan<float>)[157.5f, 202.5f, 112.5f, 247.5f, 67.5f, 292.5f, 22.5f, 337.5f];
             var slot = AddSlot($"t{i}", At(angle[i], radius * TurretRing), angle[i] + _plan.Yaw, _plan.TurretSlots, i, new(2.6f, 0.5f, 2.6f));
             slot.KeywordWhitelist = i < _plan.CrateSlots && _plan.CrateInterval > 0 ? [_plan.Home, Crates.Keyword] : [_plan.Home];
@@ -334,7 +340,9 @@ internal sealed partial class BaseBuilder
         Segment.ExitPoints = [AddExit("Ramp", 180, RampLength), AddExit("Far side", 0, 3)];
     }
 
-    /// <summary>Faces away from the base, for whoever leaves there walks on that way.</summary>
+    /// <summary>
+    /// Adds an exit. It faces away from the base, because a soldier who leaves walks on in that direction.
+    /// </summary>
     private Transform AddExit(string name, float angle, float outside) => _root.Joint(name, At(angle, _plan.Pad.Radius + outside), angle + _plan.Yaw).Transform;
 
     private BaseSegmentStage AddView(BaseSegmentStages stages, string name, float distance, float pitch, Vector3 focus, bool isTurret = false) =>
@@ -363,7 +371,7 @@ internal sealed partial class BaseBuilder
         var nodes = new PolygonGradient2D.Node[Corners];
         for (var corner = 0; corner < nodes.Length; corner++)
             nodes[corner] = new(At(corner * 60 + 30, isWhole ? _plan.Pad.Radius : _plan.Pad.Radius * distance / WholeDistance).XZ());
-        // Who looks at all of it also wants to see who comes up the ramp.
+        // A view of the whole base also shows the ramp, by which the sleepers come.
         if (isWhole)
             nodes = [.. nodes, new(At(180, _plan.Pad.Radius + RampLength).XZ()),
                 .. _outside.ConvertAll(static place => new PolygonGradient2D.Node(place.XZ()))];
@@ -373,7 +381,7 @@ internal sealed partial class BaseBuilder
         return (ViewablePolygon)view.Add(new ViewablePolygon { SourceCamera = lens, Nodes = nodes });
     }
 
-    /// <summary>Lets a place grow that the base has reached: until then it is small.</summary>
+    /// <summary>The movement of a slot that becomes available: it grows to its full size.</summary>
     private static AnimationClip Opens { get; } = new AnimationClip("Opens", 0.4f)
         .Scale("Mark", (0, new(0.4f, 1, 0.4f)), (0.28f, new(1.08f, 1, 1.08f)), (0.4f, Vector3.One));
 
@@ -381,7 +389,7 @@ internal sealed partial class BaseBuilder
 
     private static AnimatorController Raising { get; } = MakeRaising();
 
-    /// <summary>Keeps a bunker in the ground until somebody raises it.</summary>
+    /// <summary>Keeps a bunker in the ground until a soldier raises it.</summary>
     private static AnimatorController Sinking { get; } = MakeSinking();
 
     private static AnimatorController MakeSinking()
@@ -400,7 +408,7 @@ internal sealed partial class BaseBuilder
         var raising = new AnimatorController("Beacon").Add("Raise", ParameterKind.Bool).Add("Upgrading", ParameterKind.Bool).Add("Active", ParameterKind.Bool);
         var layer = raising.AddLayer("Mast");
         var down = layer.State("Down", new AnimationClip("Folded", 0.5f).Turn("Hinge", (0, new(74, 0, 0)), (0.5f, new(74, 0, 0))));
-        // So slowly that nobody mends it while it is being struck.
+        // The mast rises slowly, so that a beacon can't be mended while it is being struck.
         var up = layer.State("Up", new AnimationClip("Stands up", 2.4f).Turn("Hinge", (0, new(74, 0, 0)), (1.8f, new(-6, 0, 0)), (2.4f, default)), "Raised");
         layer.Change(down, up, 0).When("Raise");
         layer.Change(up, down, 0.4f).Unless("Raise");

@@ -6,10 +6,11 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Who lives in the bases: they stand side by side at the rim, and some keep watch.</summary>
+/// <summary>The people who live in the bases. They stand side by side at the rim, and some keep watch.</summary>
 internal static class BasePeople
 {
-    // Where people stand: between two rings and before the Mint, so that nobody stands in one, and a sign over somebody hides no turret.
+    // Where people stand: between two rings and in front of the Mint. No building stands there, and the signs over
+    // people hide no turret.
     private static readonly Vector3 BeforeMint = new(1.8f, 0, -9.3f), OnHilltop = new(5, 0, -8);
 
     public static void Build(World world)
@@ -35,7 +36,7 @@ internal static class BasePeople
             }
     }
 
-    /// <summary>Gives a base its people. The hero stands with them while it is looked at.</summary>
+    /// <summary>Gives a base its people. The hero stands with them while the player looks at the base.</summary>
     private static void Settle(BaseSegment segment, Vector3 where, params ReadOnlySpan<(string Id, SceneObject Person, bool IsOnWatch)> people)
     {
         var world = segment.SceneObject.GetAbove<World>()!;
@@ -45,7 +46,7 @@ internal static class BasePeople
         place.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
         segment.NPCContainer = place;
         GameScene.AddStaticEntity(world, place);
-        // They come with the light.
+        // The people appear when the base is lit.
         var residents = new SceneObject("Residents", place.SceneObject) { Active = false };
         place.SceneObject.Add(new BaseTargetEnable
         {

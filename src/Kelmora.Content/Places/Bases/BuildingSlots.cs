@@ -12,18 +12,20 @@ internal static class BuildingSlots
     public const int Places = 6;
     private const float Size = 3.7f;
 
-    /// <summary>The part of its wages that a building pays in a slot: with all of it money would run away from what it buys.</summary>
+    /// <summary>
+    /// The share of its wages that a building pays in a slot. With all of it, income would grow faster than prices.
+    /// </summary>
     private const float WageShare = 0.35f;
 
-    // Houses look to the camera, a little at random, as people put them up.
+    // Houses face the camera, each turned a little differently.
     private static readonly float[] Yaws = [176, 188, 172, 184, 190, 178];
 
-    /// <summary>Tells one place from another, counted from 1: the buttons of the base go by it.</summary>
+    /// <summary>The keyword of a place, counted from 1. The buttons of the base use it.</summary>
     public static string KeywordOf(int place) => $"Place {place}";
 
-    /// <param name="levels">The power level that each needs, and with it how many there are.</param>
-    /// <param name="factor">On what buildings cost here, and a part of it on what they earn.</param>
-    /// <returns>The slots, for the world to take in after their base.</returns>
+    /// <param name="levels">The level that the base needs for each slot. There are as many slots as levels.</param>
+    /// <param name="factor">The factor on what buildings cost here, and partly on what they earn.</param>
+    /// <returns>The slots, which the world has to take in after their base.</returns>
     public static ESlotBuilding[] Build(BaseSegment segment, float floor, float radius, float factor, params ReadOnlySpan<int> levels)
     {
         var kind = Assets.Find<SlotType>("Building slot") ?? Assets.Add(new SlotType { Name = "Building slot", Size = new(Size, Size) });
@@ -50,7 +52,10 @@ internal static class BuildingSlots
         return slots;
     }
 
-    /// <summary>What was left lying where a house once stood. Two boards side by side would look like a sign.</summary>
+    /// <summary>
+    /// Adds the rubble of a house that once stood there. It has no two boards side by side, because they would look
+    /// like a sign.
+    /// </summary>
     private static SceneObject BuildRubble(SceneObject slot, int seed)
     {
         var heap = slot.Joint("Rubble", default);

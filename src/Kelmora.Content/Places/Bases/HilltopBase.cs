@@ -4,7 +4,7 @@ using Kelmora.Content.Lands;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>The second base, up where the wind is.</summary>
+/// <summary>The second base, on a windy hill.</summary>
 internal static class HilltopBase
 {
     private static readonly BasePlan Plan = new()

@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>The crates of a base hold its plainest turrets, until it buys better ones.</summary>
+/// <summary>Makes the crates of a base contain its plainest turrets, until the base buys better ones.</summary>
 internal sealed class PlainCrates(int level) : IModificationSustained
 {
     public bool Apply(StoreContext context)

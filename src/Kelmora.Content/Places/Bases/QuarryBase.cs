@@ -4,7 +4,7 @@ using Kelmora.Content.Lands;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Somebody's quarry. The turrets came with the lease.</summary>
+/// <summary>The third base, in a quarry. Hostile turrets hold it at first.</summary>
 internal static class QuarryBase
 {
     private static readonly BasePlan Plan = new()

@@ -4,7 +4,7 @@ using Kelmora.Content.Lands;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Lit from afar. It has seen a light waving.</summary>
+/// <summary>The fourth base, which is lit from afar.</summary>
 internal static class RidgeBase
 {
     private static readonly BasePlan Plan = new()

@@ -32,7 +32,7 @@ internal static class ShoreBase
         builder.AddFarLamp(new(-13.2f, 0, -6));
         builder.AddFarLamp(new(-9, 0, 26));
         builder.AddGateLamps(new(0, 0, -16), 0);
-        // Who lands sees where he is, from the jetty to the yard.
+        // The player sees where he has landed, from the jetty to the yard.
         builder.AddSight(new(-5, 0, 19), 45);
         return builder.Build();
     }

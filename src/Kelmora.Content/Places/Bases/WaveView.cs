@@ -3,7 +3,9 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Gives a view of a base more room for as long as a wave lasts. Whoever buys or fuses something meanwhile sees it from near.</summary>
+/// <summary>
+/// Gives a view of a base more room while a wave lasts. It stays near while the player buys or fuses something.
+/// </summary>
 internal sealed class WaveView : Component
 {
     public required BaseSegment Segment { get; init; }

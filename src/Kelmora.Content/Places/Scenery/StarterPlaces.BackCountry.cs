@@ -4,28 +4,32 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
 
-// What the flyer over the south finds: a plane that came down, a camp that did not hold, wind wheels, a hut.
+// The things in the south of the land: the wreck of a plane, an abandoned camp, wind wheels, a hut.
 internal sealed partial class StarterPlaces
 {
     private static readonly Vector2[] WindWheels = [new(38, 58), new(72, 30), new(286, 52), new(308, 44), new(334.5f, 50.5f)];
 
-    /// <summary>Parts of the plane besides the hull: the tail, the wing that is still on, and the one that is not.</summary>
+    /// <summary>
+    /// The parts of the plane besides the hull: the tail, the wing that is still attached, and the one that isn't.
+    /// </summary>
     private static readonly (Vector3 Place, Vector3 Size, float Yaw)[] PlaneParts =
         [(new(2.4f, 1, -6.8f), new(2.4f, 2, 6.5f), -14), (new(-5, 1, 1.6f), new(8.5f, 2, 2.2f), 0), (new(7, 1, 0.5f), new(7.5f, 2, 2.1f), 64)];
 
     private static readonly Vector2 StoneCircle = new(42, 31);
 
-    /// <summary>Where the back country is put later on, so that no tree may stand there.</summary>
+    /// <summary>The places where the back country is built later. No tree may stand there.</summary>
     private static readonly (Vector2 Place, float Radius)[] BackCountry =
         [(new(152, 62), 14), (new(46, 46), 6), (new(56, 42), 6), (new(66, 56), 6), (new(246, 34), 6), (new(232, 46), 11),
             .. Array.ConvertAll(WindWheels, static place => (place, 5f))];
 
-    /// <summary>Far from where the game begins: built when the view first comes near.</summary>
+    /// <summary>
+    /// Builds the back country. It is far from where the game begins, so this happens when the view first comes near.
+    /// </summary>
     public IEnumerable<object?> BuildBackCountry()
     {
         var plane = Claim(Ruins.Plane(), new(152, 62), 35, 14);
         plane.Transform.LocalScale = new Vector3(1.3f);
-        // People look for things between what is left of it.
+        // Soldiers search between the parts of the plane, so each of them is blocked separately.
         var hull = plane.Get<NavObstacle>()!;
         hull.Centre = new(0, 1, 3.5f);
         hull.Size = new(2.8f, 2, 10);
@@ -44,7 +48,7 @@ internal sealed partial class StarterPlaces
 
         yield return null;
 
-        // So few that one can walk out between any two of them; one is missing.
+        // There are so few stones that a soldier can walk out between any two of them. One is missing.
         const int stones = 7;
         for (var i = 0; i < stones; i++)
         {

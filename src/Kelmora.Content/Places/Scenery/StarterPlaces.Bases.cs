@@ -11,7 +11,7 @@ internal sealed partial class StarterPlaces
     private readonly Mesh _fuel = Leftovers.Barrel(Palette.Danger * 0.8f);
     private readonly Mesh _sandbags = Leftovers.Sandbags();
 
-    /// <summary>Where people slept who kept the first base for a while.</summary>
+    /// <summary>Builds the camp of the people who held the first base for a while.</summary>
     private void BuildCamp(LandPlan.Pad pad)
     {
         var tent = Leftovers.Tent();

@@ -3,18 +3,18 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 
-// Small scenes in the meadows, for those who leave the road.
+// Small scenes in the meadows, for players who leave the road.
 internal sealed partial class StarterPlaces
 {
     private void BuildCuriosities()
     {
-        // A dormitory in the open. Nobody is in.
+        // Beds in the open. One is missing.
         Color[] blankets = [Color.Hex(0xA896B4), Color.Hex(0xC99D96), Paint.Teal, Color.Hex(0xD6CEBF)];
         for (var i = 0; i < 10; i++)
             if (i != 6)
                 Claim(Curiosities.Bed(blankets[i % 4], 110 + i % 4), new(23 + i % 5 * 3.3f, 117.5f + i / 5 * 4.6f), i * 13 % 9 - 4, 1.6f);
 
-        // The village has lost by default.
+        // A football pitch.
         var goal = Curiosities.Goal();
         Claim(goal, new(40, 201), 0, 3);
         Claim(goal, new(39, 175), 180, 3);
@@ -26,7 +26,7 @@ internal sealed partial class StarterPlaces
             ClaimWall(Curiosities.Caravan(paint, 120 + (int)yaw % 2), new(x, z), yaw, 3.4f);
         _yards.Add((new(230.5f, 194), 5));
 
-        // The fair came once, and could not leave.
+        // The big wheel of a fair.
         var frame = Claim(Curiosities.BigWheelFrame(), new(348, 66), 14, 7);
         var axis = new SceneObject("Axis", frame);
         axis.Transform.LocalPosition = new(0, 8.1f, 0);

@@ -21,7 +21,7 @@ internal sealed partial class StarterPlaces
 
     private static readonly Vector2[][] StoneWalls =
     [
-        // A fold for sheep; they left by the gap.
+        // A fold for sheep, with a gap.
         [new(206, 162), new(221, 163.5f)], [new(206, 162), new(207, 149)], [new(207, 149), new(212, 148.5f)], [new(216, 148.5f), new(222, 149.5f)],
         [new(64, 126), new(76, 130)], [new(80, 131), new(92, 130)], [new(24, 70), new(30, 50)], [new(300, 132), new(300, 142)],
 
@@ -102,7 +102,7 @@ internal sealed partial class StarterPlaces
         }
     }
 
-    /// <summary>Rows of something green; the gaps are where somebody walked.</summary>
+    /// <summary>Plants rows of crops, with some gaps.</summary>
     private void Sow(LandPlan.Field field)
     {
         const float row = 2.3f, piece = 6;
@@ -113,7 +113,7 @@ internal sealed partial class StarterPlaces
                     Grow(_crops[_random.Next(2)], new(x, z), 0, 1);
     }
 
-    /// <summary>In groups along the edge of the water.</summary>
+    /// <summary>Plants reeds in groups along the edge of the water.</summary>
     private void GrowReeds(LandPlan.Pond pond)
     {
         for (var i = 0; i < 60; i++)
@@ -125,7 +125,7 @@ internal sealed partial class StarterPlaces
         }
     }
 
-    /// <summary>Goes along a line, and tells the middle and the turn of each piece.</summary>
+    /// <summary>Goes along a line, and calls back with the middle and the rotation of each piece.</summary>
     private static void LineUp(Vector2[] line, float piece, Action<Vector2, float> put)
     {
         for (var i = 1; i < line.Length; i++)

@@ -16,7 +16,7 @@ internal sealed partial class StarterPlaces
         foreach (var (place, along) in road.Walk(34, 20))
             Stand(pylon, place + RightOf(along) * 8, YawOf(along) + 90);
 
-        // Who fled came from the east, and got stuck.
+        // The wrecks of cars that came from the east and got stuck.
         Mesh[] wrecks = [Machines.Wreck(31, Palette.Danger), Machines.Wreck(33, Palette.Squad), Machines.Wreck(37, Palette.Sand)];
         var n = 0;
         foreach (var (place, along) in road.Walk(47, 32))
@@ -37,7 +37,7 @@ internal sealed partial class StarterPlaces
         ClaimWall(Leftovers.Container(Palette.Danger), new(162, 195.5f), 95, 4);
     }
 
-    /// <summary>What is left of the line in the middle of the road.</summary>
+    /// <summary>Paints what is left of the line in the middle of the road.</summary>
     private Mesh PaintRoad(Course road)
     {
         const float halfWidth = 0.12f, length = 1.9f, above = 0.22f;
@@ -45,7 +45,7 @@ internal sealed partial class StarterPlaces
         var n = 0;
         foreach (var (place, along) in road.Walk(4.5f))
         {
-            // Worn off here and there, but never over a long stretch.
+            // The line is worn off here and there, but never over a long stretch.
             if (n++ * 5 % 13 < 2)
                 continue;
             var side = RightOf(along) * halfWidth;

@@ -4,7 +4,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 
-// Where people lived: a few houses between the road and the sea, a farm in the east, and the landing.
+// The places where people lived: a few houses between the road and the sea, a farm in the east, and the landing.
 internal sealed partial class StarterPlaces
 {
     private void BuildVillage()
@@ -46,14 +46,15 @@ internal sealed partial class StarterPlaces
 
         GrowDunes();
 
-        // Aground, with its bow in the sand.
+        // The ship lies aground, with its bow in the sand.
         var ship = Put(_root, Ruins.Ship(), new(188, WaterLine - 1.5f, 260), 0);
         ship.Transform.LocalRotation = Turn.Euler(-7, 208, 17);
     }
 
     /// <summary>
-    /// What the newcomer sees of the land beyond the sand. Its places are set by hand: drawn by chance, they would shift every wood that is
-    /// planted after them.
+    /// Plants the dunes, which a player who has just landed sees beyond the sand. Their places are fixed, because
+    /// random ones would move
+    /// all woods that are planted after them.
     /// </summary>
     private void GrowDunes()
     {
@@ -67,14 +68,14 @@ internal sealed partial class StarterPlaces
             Grow(kind, new(x, z), x * 37 % 360, size);
     }
 
-    /// <summary>Gulls over the shore, and crows over the ruins.</summary>
+    /// <summary>Adds gulls over the shore, and crows over the ruins.</summary>
     private void LetBirdsFly()
     {
         Circle(Animals.Bird(Color.Hex(0xE4E6E2)), [new(141, 11, 250), new(182, 14, 256), new(66, 12, 254)]);
         Circle(Animals.Bird(Palette.BaseMetal * 0.5f), [new(300, 18, 104), new(96, 14, 200), new(206, 17, 90)]);
     }
 
-    /// <summary>A few birds around each of the places.</summary>
+    /// <summary>Adds a few birds around each of the places.</summary>
     private void Circle(Mesh bird, ReadOnlySpan<Vector3> places)
     {
         foreach (var place in places)

@@ -5,7 +5,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Content.Places;
 
-// Woods have a middle and an edge, and between them lies open land: that is how one finds the way.
+// Woods have a middle and an edge, and between them lies open land, so that the player can find his way.
 internal sealed partial class StarterPlaces
 {
     private const float WaterLine = -1.6f;
@@ -42,7 +42,8 @@ internal sealed partial class StarterPlaces
         var count = (int)(MathF.PI * wood.Radius * wood.Radius / (spacing * spacing));
         for (var i = 0; i < count; i++)
         {
-            // Evenly like the seeds of a sunflower, then shaken, with a glade here and there.
+            // The trees stand evenly like the seeds of a sunflower, then are moved at random, with a glade here and
+            // there.
             var (sin, cos) = MathF.SinCos(i * 2.399963f);
             var place = wood.Middle + new Vector2(sin, cos) * (wood.Radius * MathF.Sqrt((i + 0.5f) / count))
                 + new Vector2(Spread(spacing * 1.5f), Spread(spacing * 1.5f));
@@ -52,7 +53,7 @@ internal sealed partial class StarterPlaces
             Grow(kinds, place, 0.78f, 1.3f);
         }
 
-        // A wood ends in bushes, most of them where the sun gets in.
+        // Bushes grow at the edge of a wood, where the sun gets in.
         var undergrowth = wood.Growth == Growth.Dead ? _heath : _bushes;
         for (var i = 0; i < wood.Radius * 1.3f; i++)
         {
@@ -63,7 +64,9 @@ internal sealed partial class StarterPlaces
         }
     }
 
-    /// <summary>Rubble that came down the cliffs, the largest pieces nearest to them, and a few stones on the hills.</summary>
+    /// <summary>
+    /// Adds rubble below the cliffs, the largest pieces nearest to them, and a few stones on the hills.
+    /// </summary>
     private void ScatterStones()
     {
         foreach (var cliff in StarterLand.Plan.Cliffs)
@@ -86,8 +89,9 @@ internal sealed partial class StarterPlaces
     }
 
     /// <summary>
-    /// Small groups in the open, each around a tree, a large bush or a stone. They keep together: between them lies land that
-    /// is open as far as one looks.
+    /// Adds small groups of plants in the open, each around a tree, a large bush or a stone. Between the groups, the
+    /// land stays open as
+    /// far as the player can see.
     /// </summary>
     private void ScatterLoners()
     {
@@ -111,7 +115,10 @@ internal sealed partial class StarterPlaces
             }
     }
 
-    /// <summary>Takes out what grows where something else stands, and what would hide it from the player, who looks from the south.</summary>
+    /// <summary>
+    /// Removes plants that stand where something else is, or that would hide it from the player, who looks from the
+    /// south.
+    /// </summary>
     public void MakeRoom(MonoEntity?[] things)
     {
         // Behind a plant a little more land is hidden than it is tall.
@@ -137,7 +144,7 @@ internal sealed partial class StarterPlaces
         thing.Transform.LocalScale = new(size);
     }
 
-    /// <summary>Where something may grow by itself.</summary>
+    /// <summary>Whether a plant may grow at a place.</summary>
     private bool IsFree(Vector2 place, float room)
     {
         foreach (var field in StarterLand.Plan.Fields)
@@ -146,7 +153,9 @@ internal sealed partial class StarterPlaces
         return IsClear(place, room);
     }
 
-    /// <summary>On dry, fairly level ground, off the roads, the bases, the yards, and the ways of the horde.</summary>
+    /// <summary>
+    /// Whether a place is dry, fairly level, and off the roads, the bases, the yards and the ways of the horde.
+    /// </summary>
     private bool IsClear(Vector2 place, float room)
     {
         var height = HeightAt(place);

@@ -7,10 +7,13 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>What stands on the starter land around its bases: the road with its wrecks, a village, the shore, the back country, woods and stones.</summary>
+/// <summary>
+/// Builds everything on the starter land around its bases: the road with its wrecks, a village, the shore, the back
+/// country, woods and stones.
+/// </summary>
 internal sealed partial class StarterPlaces
 {
-    /// <summary>Kept free for who trades there.</summary>
+    /// <summary>The places of the traders, which are kept free.</summary>
     public static readonly Vector2 Mine = new(188, 110), Pedlar = new(176, 190), Kiosk = new(137, 233), SwapShop = new(92, 204), FerryOffice = new(146, 240);
 
     private readonly SceneObject _root = new("Places"), _plants;
@@ -31,13 +34,16 @@ internal sealed partial class StarterPlaces
 
     public SceneObject Root => _root;
 
-    /// <summary>What hides the land behind it. It belongs below the world, whose fog it throws its shadow in.</summary>
+    /// <summary>
+    /// The things that hide the land behind them. They have to be below the world, because they cast shadows in its
+    /// fog.
+    /// </summary>
     public SceneObject Walls { get; } = new("Walls");
 
-    /// <summary>Over the shore and the ruins, and nowhere near anybody.</summary>
+    /// <summary>The birds over the shore and the ruins, far away from people.</summary>
     public SceneObject Birds { get; }
 
-    /// <summary>Puts everything in its place, in steps.</summary>
+    /// <summary>Builds everything, in steps.</summary>
     public IEnumerable<object?> Build()
     {
         BuildCamp(StarterLand.Shore);
@@ -64,7 +70,9 @@ internal sealed partial class StarterPlaces
     private SceneObject Stand(Mesh mesh, Vector2 place, float yaw) => Put(_root, mesh, new(place.X, FootAt(mesh, place, yaw) - 0.05f, place.Y), yaw);
 
     /// <summary>
-    /// The height at which a thing stands: on a slope that of its lowest corner, so that no foot hangs in the air. The crown of a tree is none.
+    /// The height at which a thing stands. On a slope, this is the height at its lowest corner, so that no foot hangs
+    /// in the air. The
+    /// crown of a tree doesn't count.
     /// </summary>
     private float FootAt(Mesh mesh, Vector2 place, float yaw)
     {
@@ -76,17 +84,19 @@ internal sealed partial class StarterPlaces
         return foot;
     }
 
-    /// <summary>Puts a thing where no plant may grow, and nobody walks unless it is low.</summary>
+    /// <summary>
+    /// Puts a thing on a place where no plant may grow. People can't walk there unless the thing is low.
+    /// </summary>
     private SceneObject Claim(Mesh mesh, Vector2 place, float yaw, float radius, bool isLow = false)
     {
         _yards.Add((place, radius));
         return isLow ? Stand(mesh, place, yaw) : Block(mesh, place, yaw);
     }
 
-    /// <summary>Claims the place of something that nobody looks over.</summary>
+    /// <summary>Does the same as <see cref="Claim"/> for a thing that soldiers can't look over.</summary>
     private void ClaimWall(Mesh mesh, Vector2 place, float yaw, float radius)
     {
-        // Two units above the eyes nothing shows behind it.
+        // From two units above a soldier's eyes on, nothing is visible behind it.
         const float height = 4.2f, wall = 0.9f;
         var thing = Claim(mesh, place, yaw, radius);
         var hider = new SceneObject(mesh.Name, Walls);
@@ -96,11 +106,11 @@ internal sealed partial class StarterPlaces
         hider.Add(new LOSHeightBlocker { Range = Rect.FromMinMax(min.X, min.Z, max.X, max.Z), Height = MathF.Max(height, max.Y) });
     }
 
-    /// <summary>Puts a thing that stops rays and walkers.</summary>
+    /// <summary>Puts a thing that blocks rays and soldiers.</summary>
     private SceneObject Block(Mesh mesh, Vector2 place, float yaw)
     {
         var thing = Stand(mesh, place, yaw);
-        // Roofs and wings reach out over those who pass.
+        // People can pass below roofs and wings, which reach out further than the foot.
         const float foot = 0.95f;
         thing.Layer = Layers.World;
         thing.Add(new MeshCollider { Mesh = mesh });
