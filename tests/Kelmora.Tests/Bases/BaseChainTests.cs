@@ -172,6 +172,9 @@ public sealed class BaseChainTests : IDisposable
         Assert.False(lamp.IsPowered);
         Assert.Same(lamp, FusePair(Lighthouse, "Sunlamp"));
         Assert.Equal("Lamp room", Lighthouse.Stages!.CurrentStage!.StageName);
+        _game.RunUntil(lamp.GetIsShootActive, 5);
+        // Its first light goes out to sea.
+        Expect.More(lamp.GetAimPivot().Forward.Z, 0.4f);
         _game.Close(TimeSpan.FromSeconds(5));
         _game.Start();
         Assert.True(Lighthouse.GetMegaTurret()!.IsPowered);

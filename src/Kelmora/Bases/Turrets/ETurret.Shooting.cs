@@ -31,11 +31,15 @@ public partial class ETurret
 
     public void BeginShoot(Transform pivot, Vector3 target)
     {
-        if (ShootEffect is null)
-            return;
+        if (ShootEffect is not null)
+            BeginShoot(ShootEffect, pivot, target);
+    }
+
+    protected void BeginShoot(ShootEffect effect, Transform pivot, Vector3 target)
+    {
         _interceptor ??= new(this);
         _interceptor.LevelConfig = GetLevelConfiguration();
-        var shot = ShootEffect.BeginEffect(new(pivot.Position, pivot.Rotation), target, _interceptor);
+        var shot = effect.BeginEffect(new(pivot.Position, pivot.Rotation), target, _interceptor);
         shot.DamageMask = IsHostile ? GenericTarget.TargetTypes.Player : GenericTarget.TargetTypes.AllEnemy;
         _lastShot.Set(shot);
     }

@@ -135,7 +135,7 @@ public partial class ETurret
     }
 
     /// <summary>Turns the head while nobody comes: another look every three seconds, in a row of looks that is each turret's own.</summary>
-    private void LookAround()
+    protected virtual void LookAround()
     {
         var time = MathF.Min(TimeSincePowered, _target.TimeSinceEvent - RestAfterTarget);
         if (!(time > 0))

@@ -16,6 +16,11 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
     private const float AlignedBeam = 2;
     private const float Aligned = 0.99f;
 
+    // Where the first light begins, in degrees from straight ahead, and how many degrees it goes along the horizon in a second.
+    private const float FirstLook = -60;
+    private const float FirstSweep = 14;
+    private const float FirstLookEasing = 8;
+
     public ESlotBase[] RequiredSlots = [];
     public float IncomeModifier = 1;
     public AnimationClip? ClipLocked;
@@ -23,7 +28,11 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
     public AnimationClip? ClipIdle;
     public AudioClipBundle? Sound_Unlock;
 
+    /// <summary>The beam that the turret throws along the horizon once, as soon as it is lit, or null.</summary>
+    public ShootEffect? FirstLight;
+
     private TimedEvent _unlocking;
+    private TimedEvent _firstLight;
 
     /// <summary>How many of its charge slots hold something.</summary>
     public int ChargeCount { get; private set; }
@@ -100,6 +109,10 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
             Animator.Play(fusing ? "Locked" : "Unlock");
         }
         RegisterUnlocking(true);
+        if (fusing || FirstLight is null || World is not { } world)
+            return;
+        _firstLight.Set();
+        BeginShoot(FirstLight.RequireMutableInstance(world), GetAimPivot(), GetAimPivot().PointToWorld(Vector3.UnitZ));
     }
 
     /// <summary>Asked for again, the pause starts over.</summary>
@@ -110,6 +123,22 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
         _unlocking.Set(enable);
         if (enable)
             RegisterDisable(true);
+    }
+
+    /// <summary>
+    /// Turns the head to where the first light begins while the turret is being lit, and then leads that light along the horizon.
+    /// </summary>
+    protected override void LookAround()
+    {
+        if (!GetIsShootActive())
+            _firstLight.Clear();
+        if (!_unlocking.IsSet && !_firstLight.IsSet)
+        {
+            base.LookAround();
+            return;
+        }
+        var sweep = _firstLight.IsSet ? FirstSweep * _firstLight.TimeSinceEvent : 0;
+        ApplyLook(Turn.Euler(0, FirstLook + sweep, 0).Rotate(Vector3.UnitZ), Scalar.Clamp01(FirstLookEasing * Clock.FrameTime));
     }
 
     /// <summary>The kind of turret of which two are fused into it.</summary>
