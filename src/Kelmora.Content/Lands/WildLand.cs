@@ -200,7 +200,10 @@ internal sealed class WildLand
             if (kind == Kind)
                 ToBorder = distance > 0 ? MathF.Max(ToBorder, distance) : ToBorder;
             else if (distance > 0)
-                (Kind, ToBorder) = (kind, distance);
+            {
+                Kind = kind;
+                ToBorder = distance;
+            }
             else
                 ToBorder = MathF.Min(ToBorder, -distance);
         }

@@ -73,14 +73,16 @@ internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
         if (!_heard)
         {
             // A new sound starts at its full volume; only later changes are gradual.
-            (_leftNow, _rightNow) = (left, right);
+            _leftNow = left;
+            _rightNow = right;
             _heard = true;
         }
         var leftStep = (left - _leftNow) / frames;
         var rightStep = (right - _rightNow) / frames;
         var isSilent = left == 0 && right == 0 && _leftNow == 0 && _rightNow == 0;
         var goesOn = isSilent ? Skip(frames) : MixFrames(output, leftStep, rightStep);
-        (_leftNow, _rightNow) = (left, right);
+        _leftNow = left;
+        _rightNow = right;
         return goesOn && !TryEnd(_stopping);
     }
 

@@ -129,7 +129,8 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
 
     private void FillRows(IdleIncomeSet income)
     {
-        (_stdIncome, _premIncome) = (0, 0);
+        _stdIncome = 0;
+        _premIncome = 0;
         _items ??= new(ItemTemplate!);
         using var filler = _items.BeginFilling();
         foreach (var segment in income.Play.World?.BaseSegmentSystem?.ActiveSegments ?? [])

@@ -32,7 +32,10 @@ internal static class Separate<T>
         else
         {
             if (_lastType != source.GetType())
-                (_lastType, _lastCopier) = (source.GetType(), DataCopier.Of(source.GetType()));
+            {
+                _lastCopier = DataCopier.Of(source.GetType());
+                _lastType = source.GetType();
+            }
             if (_lastCopier is null)
                 return;
             source = _lastCopier.Copy(source, scope);

@@ -118,6 +118,7 @@ public sealed partial class BaseBuildArea
             if (RowStartY != NoRow)
                 rows.Add(row);
         }
-        (_cells, _rows) = (cells.ToArray(), rows.ToArray());
+        _cells = cells.ToArray();
+        _rows = rows.ToArray();
     }
 }

@@ -17,7 +17,8 @@ public struct ConstructionVisuals : IDisposable
 
     public ConstructionVisuals(SceneObject? instance, Material? material)
     {
-        (Instance, HologramMaterial) = (instance, material);
+        Instance = instance;
+        HologramMaterial = material;
         if (Instance is not null)
             SetMaterialOverride(true);
     }

@@ -101,7 +101,8 @@ public class EDrone : ESlotItem
             return;
         cargo.BindToSlot(target, animateBind: true);
         Sound_Drop.Begin().SetPosition(Position).Play();
-        (_progress, _delay) = (0, PauseAfterDrop);
+        _progress = 0;
+        _delay = PauseAfterDrop;
     }
 
     private void Fetch(ESlottable waiting)

@@ -102,7 +102,8 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
         var position = Easing.VelocityEase(CurrentStageIdF, CurrentStageId, Acceleration, ref velocity, Clock.FrameTime);
         if (MathF.Sign(velocity) * (position - CurrentStageId) > 0)
             velocity *= MathF.Pow(WrongWayLoss, Clock.FrameTime);
-        (CurrentStageIdF, CurrentStageIdV) = (position, velocity);
+        CurrentStageIdF = position;
+        CurrentStageIdV = velocity;
         if (MathF.Abs(velocity) >= SettledVelocity || MathF.Abs(position - CurrentStageId) > Settled)
             return;
         CurrentStageIdF = CurrentStageId;

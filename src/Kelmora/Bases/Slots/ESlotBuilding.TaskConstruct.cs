@@ -12,7 +12,8 @@ public partial class ESlotBuilding
 
         public TaskConstruct(ESlotBuilding slot, EBuilding itemToBuild) : base(null)
         {
-            (Slot, ItemToBuild) = (slot, itemToBuild);
+            Slot = slot;
+            ItemToBuild = itemToBuild;
             SetLocation(slot.Position);
         }
 

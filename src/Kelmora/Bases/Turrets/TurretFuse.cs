@@ -66,7 +66,8 @@ public sealed partial class TurretFuse : Component
         if (_isActive.IsSet)
             End();
         (_turrets[0], _turrets[1]) = (first, second);
-        (_result, _isNew) = (result, isNew);
+        _result = result;
+        _isNew = isNew;
         _isActive.Set();
         SceneObject.Active = true;
         (result as IFuseModelNotify)?.RegisterFusing(this, true);

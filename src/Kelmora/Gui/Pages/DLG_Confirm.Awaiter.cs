@@ -9,7 +9,7 @@ partial class DLG_Confirm
     {
         private readonly Question _question;
 
-        internal ConfirmAwaiter(Question question) => this._question = question;
+        internal ConfirmAwaiter(Question question) => _question = question;
 
         public bool IsCompleted => _question.IsAnswered;
 

@@ -20,7 +20,8 @@ public class DLG_MessageIcon : DialogBox
     /// <summary>Forgets who waited for the end of what it showed before.</summary>
     public virtual void InitialiseAndShow(string title, string message, Sprite? icon)
     {
-        (_onDismiss, _isStillTrue) = (null, null);
+        _onDismiss = null;
+        _isStillTrue = null;
         // While the last one is still there, the next one has its own time.
         if (IsActive)
             Activate();

@@ -34,7 +34,8 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
 
     public void InitialiseAndShow(StoreContext store, StoreItem item)
     {
-        (Store, Item) = (store, item);
+        Store = store;
+        Item = item;
         _isGiven = false;
         ShowCard();
         ShowPreview();
@@ -115,7 +116,10 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
         _renderTexture ??= new RenderTexture(PreviewSize, PreviewSize, name: "Offer");
         PreviewCamera.Target = _renderTexture;
         if (PreviewIcon is not null)
-            (PreviewIcon.Picture, PreviewIcon.Enabled) = (_renderTexture, true);
+        {
+            PreviewIcon.Picture = _renderTexture;
+            PreviewIcon.Enabled = true;
+        }
         PreviewCamera.Enabled = true;
     }
 

@@ -85,7 +85,8 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     {
         var old = _activePanel;
         _activePanel = panel;
-        (LastHeroEntity, HeroEntity) = (HeroEntity, entity);
+        LastHeroEntity = HeroEntity;
+        HeroEntity = entity;
         TabTransition = GetTransition(LastHeroEntity, entity);
         if (panel is not null)
             panel.InitialiseAndShow(entity);

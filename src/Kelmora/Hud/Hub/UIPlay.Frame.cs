@@ -156,7 +156,8 @@ public partial class UIPlay
         // While it rests it is looked at now and then, for the view may change.
         if (open == _panelOpen && aside == _panelAside && !Pace.IsDue(this))
             return;
-        (_panelOpen, _panelAside) = (open, aside);
+        _panelOpen = open;
+        _panelAside = aside;
         var lift = 0f;
         foreach (var bar in BarButtons)
         {

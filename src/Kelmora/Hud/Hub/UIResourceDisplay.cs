@@ -63,9 +63,10 @@ public class UIResourceDisplay : UIPlayComponent
     public void ConfigureAsStatic(double amount, Types type, Currency? currency)
     {
         _staticAmount = amount;
-        if (ReferenceEquals(Currency, currency) && this._type == type)
+        if (ReferenceEquals(Currency, currency) && _type == type)
             return;
-        (Currency, this._type) = (currency, type);
+        Currency = currency;
+        _type = type;
         UpdateName();
         UpdateText();
     }

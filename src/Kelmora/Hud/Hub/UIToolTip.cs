@@ -28,7 +28,8 @@ public sealed partial class UIToolTip : UIPlayComponent
     /// <summary>Shows the card for an item beside an area, or hides it for none.</summary>
     public void ShowFor(object? item, Transform? area)
     {
-        (Item, this._area) = (item, area);
+        Item = item;
+        _area = area;
         PointerSystem.Current?.Explained = area?.SceneObject;
         _list = (area?.SceneObject.GetAbove<ScrollView>()?.Transform ?? area?.Parent?.SceneObject.Get<VerticalLayout>()?.Transform) as RectTransform;
         SceneObject.Active = item is not null;

@@ -237,7 +237,8 @@ public sealed class UIEntityIcons : UIPlayComponent
             return;
         if (_named is not null)
             PlayUI?.ToggleToolTip(_named, null, false);
-        (_hovered, _named) = (item, name);
+        _hovered = item;
+        _named = name;
         if (_named is not null)
             PlayUI?.ToggleToolTip(_named, item!.Transform, true);
     }

@@ -92,7 +92,10 @@ public sealed class UIHPPanel : UIPlayComponent
             result.Level = Math.Max(result.Level, soldier.Level + 1);
             // The smallest share of hit points counts; multiplied crosswise, it needs no division.
             if (soldier.MaxHitPoints >= 1 && (result.Most == 0 || (long)soldier.HitPoints * result.Most < (long)result.Points * soldier.MaxHitPoints))
-                (result.Points, result.Most) = (soldier.HitPoints, soldier.MaxHitPoints);
+            {
+                result.Points = soldier.HitPoints;
+                result.Most = soldier.MaxHitPoints;
+            }
         }
         return result;
     }

@@ -46,7 +46,10 @@ public sealed class UIHeroEdgeMarker : UIPlayComponent
         var reach = MathF.Max(MathF.Abs(offset.X), MathF.Abs(offset.Y));
         var alpha = screen.Z < 0 ? 1 : Scalar.Clamp01((reach - FadesFrom) / FadeWidth);
         if (Group is not null)
-            (Group.Alpha, Group.BlocksHits) = (alpha, alpha > 0.5f);
+        {
+            Group.Alpha = alpha;
+            Group.BlocksHits = alpha > 0.5f;
+        }
         if (alpha <= Unseen || reach == 0)
             return;
         var place = offset * (0.5f / reach) + new Vector2(0.5f);

@@ -13,7 +13,8 @@ public class UIHeroNameItem : Component
 
     public void Initialise(UIHeroNames heroNamesUI, EMPNPC hero)
     {
-        (HeroNamesUI, Hero) = (heroNamesUI, hero);
+        HeroNamesUI = heroNamesUI;
+        Hero = hero;
         if (TxtName is null || hero.Hero is not { } known)
             return;
         TxtName.Value = known.Name;

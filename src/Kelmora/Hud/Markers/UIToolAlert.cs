@@ -40,7 +40,8 @@ public sealed class UIToolAlert : Component
     /// <param name="isBelow">The hint lies below the thing, which may move and stays in sight.</param>
     public void Begin(string message, Transform item, bool isBelow = false)
     {
-        (_target, _land) = (item, isBelow ? item.Position : null);
+        _target = item;
+        _land = isBelow ? item.Position : null;
         Begin(message);
     }
 
@@ -57,7 +58,8 @@ public sealed class UIToolAlert : Component
     /// <param name="place">In the land.</param>
     public void Begin(string message, Vector3 place)
     {
-        (_target, _land) = (null, place);
+        _target = null;
+        _land = place;
         Begin(message);
     }
 

@@ -19,7 +19,7 @@ partial class SplineGeometry
 
         public Generator(SplineGeometry settings, SplineBase spline, GeoGenerator mesh)
         {
-            this._settings = settings;
+            _settings = settings;
             _spline = spline;
             _mesh = mesh;
             _triangles = mesh.RequireBatch();

@@ -84,7 +84,10 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
             if (missions[i] is { Mission: { IsHidden: false } leading } instance && leading.LeadsTo == Item && instance.GetIsActive())
             {
                 if (_mission != leading)
-                    (_mission, _missionText) = (leading, $"Next: mission {leading.Display.Name}");
+                {
+                    _mission = leading;
+                    _missionText = $"Next: mission {leading.Display.Name}";
+                }
                 return _missionText;
             }
         return Item.Configuration.Way is { Length: > 0 } way ? way : NoWay;

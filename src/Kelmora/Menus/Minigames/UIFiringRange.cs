@@ -48,7 +48,8 @@ public class UIFiringRange : UIPage
     {
         if (IsActive)
             NavigateAway();
-        (FiringRange, Source) = (range, soldier);
+        FiringRange = range;
+        Source = soldier;
         NavigateToSelf();
     }
 

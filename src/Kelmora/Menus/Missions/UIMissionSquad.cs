@@ -33,7 +33,10 @@ public class UIMissionSquad : UIMissionsMissionItem
     {
         var left = item.CountSleepersLeft();
         if (left != _sleepersLeft)
-            (_sleepersLeft, _countdown) = (left, left == 1 ? "1 sleeper left" : $"{left} sleepers left");
+        {
+            _sleepersLeft = left;
+            _countdown = left == 1 ? "1 sleeper left" : $"{left} sleepers left";
+        }
         return left > 0 ? _countdown : null;
     }
 

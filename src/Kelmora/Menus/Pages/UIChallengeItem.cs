@@ -59,7 +59,8 @@ public sealed class UIChallengeItem : Component, IUIItem<Challenge>, UIToolTip.I
 
     private void SetValues()
     {
-        (_shownTier, _shownProgress) = (Item.CurrentTask, Item.Progress.Progress);
+        _shownTier = Item.CurrentTask;
+        _shownProgress = Item.Progress.Progress;
         var display = Item.GenerateDisplayForTier(_shownTier);
         var (done, all) = Item.Tiers.Length == 1 ? (_shownProgress, Item.Tiers[0].Count) : (_shownTier, Item.Tiers.Length);
         DynamicText.SetDynamic("Name", display.Name);

@@ -106,7 +106,10 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
     {
         var name = GamesService.IsLoggedIn ? GamesService.Username : null;
         if (_greeting is null || _greeted != name)
-            (_greeted, _greeting) = (name, name is null ? "Login" : $"Logout\n{name}");
+        {
+            _greeted = name;
+            _greeting = name is null ? "Login" : $"Logout\n{name}";
+        }
         DynamicText.SetDynamic("UserName", GamesService.Username);
         DynamicText.SetDynamic("LogCue", _greeting);
         DynamicText.SetDynamic("UserId", Game.Instance?.Networking?.UserId ?? "");

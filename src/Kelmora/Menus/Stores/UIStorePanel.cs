@@ -69,7 +69,8 @@ public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
 
     public virtual void Initialise(StoreContext? store, uint mask)
     {
-        (Store, Mask) = (store, mask);
+        Store = store;
+        Mask = mask;
         if (IsShowSingleton || ItemTemplate is null)
             return;
         _cards ??= new(ItemTemplate);

@@ -121,7 +121,10 @@ public partial class BattleSystem
         var boss = battle.Boss.IsAlive() ? battle.Boss : null;
         var stand = (GetZombieCount(battle), battle.Activator?.Construction.BuildPoints ?? 0, boss?.HitPoints, boss?.Position);
         if (stand != battle.Stand || battle.Risen < battle.ZombieSpawnerIds.Length)
-            (battle.Stand, battle.StandTime) = (stand, battle.TimeSinceResult);
+        {
+            battle.Stand = stand;
+            battle.StandTime = battle.TimeSinceResult;
+        }
         return battle.TimeSinceResult - battle.StandTime >= LongestStandstill;
     }
 

@@ -83,7 +83,8 @@ public class CinematicManager : Singleton<CinematicManager>
         if (ActiveCinematic.IsAlive())
             ActiveCinematic.RegisterAcitvation(false);
         _activeHook.Dispose();
-        (_activeHook, _cinematicLoader) = (_cinematicLoader, default);
+        _activeHook = _cinematicLoader;
+        _cinematicLoader = default;
         ActiveCinematic = cinematic;
         SceneObject.Active = cinematic is not null;
         cinematic?.RegisterAcitvation(true);

@@ -95,7 +95,8 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
             play.World?.TimeOfDay?.SetTime(enable ? LastDark : Dawn);
         }
         Moored?.Active = !enable;
-        (_beginTime, _horns) = (Clock.Time, 0);
+        _beginTime = Clock.Time;
+        _horns = 0;
         base.RegisterAcitvation(enable);
         _ringing.FadeOut(1);
         if (enable)
@@ -105,7 +106,8 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
     protected override void OnCreate()
     {
         base.OnCreate();
-        (_start, _eye) = (Ferry?.LocalPosition ?? default, Camera?.Transform.LocalPosition ?? default);
+        _start = Ferry?.LocalPosition ?? default;
+        _eye = Camera?.Transform.LocalPosition ?? default;
         _look = Camera?.Transform.LocalRotation ?? Quaternion.Identity;
     }
 

@@ -48,7 +48,8 @@ public sealed class NumberDisplay : Component
     public void Begin(Vector3 position, double value, Color color, string? textFormat)
     {
         Transform.LocalPosition = _place = position;
-        (_push, _pushes) = (0, 0);
+        _push = 0;
+        _pushes = 0;
         _size = 1;
         if (CameraManager.FindMainCamera() is { } camera)
         {

@@ -25,7 +25,8 @@ public partial class SDFGenerator
         {
             var read = commands.Take(texture.Width, texture.Height, format: TextureFormat.Rgba16);
             var write = commands.Take(texture.Width, texture.Height, format: TextureFormat.Rgba16);
-            (read.Filter, write.Filter) = (TextureFilter.Point, TextureFilter.Point);
+            read.Filter = TextureFilter.Point;
+            write.Filter = TextureFilter.Point;
 
             material.SetKeyword(FirstPass, true);
             Pass(commands, material, texture, write, 1);

@@ -53,7 +53,10 @@ public partial class ZMapSystem
                         distance = Vector2.Dot(to, step);
                     }
                     if (distance >= 0 && distance <= hit.Distance)
-                        (hit.ZombieId, hit.Distance) = (_registry.PackZombieId(index), distance);
+                    {
+                        hit.ZombieId = _registry.PackZombieId(index);
+                        hit.Distance = distance;
+                    }
                 }
             if (hit.ZombieId != ZSystem.InvalidZombieId)
             {

@@ -51,7 +51,8 @@ public partial class UIBuildPanelItem
                 count++;
         if (CostDisplay is not null && (count != _shownCount || isEnabled != _wasEnabled))
         {
-            (_shownCount, _wasEnabled) = (count, isEnabled);
+            _shownCount = count;
+            _wasEnabled = isEnabled;
             CostDisplay.ConfigureText($"x{count}", isEnabled ? CountColor : CountDisabled);
         }
         return true;

@@ -17,14 +17,16 @@ public partial class UITurretStore
         /// <summary>Any free slot that takes the turret, and the crate that brings it.</summary>
         public ESlotBase? FindBestSlot(IReadOnlyList<ESlotBase> slots, ETurret? turret, ECrate? crateTemplate)
         {
-            (_item, _crate) = (turret, crateTemplate);
+            _item = turret;
+            _crate = crateTemplate;
             return turret is null ? null : MonoEntityFilter.FindRandom(slots, this);
         }
 
         /// <summary>The first of those that count least, full or not. A closed crate stays: nobody knows yet what it holds.</summary>
         public ESlotBase? FindLeastImportantSlot(IReadOnlyList<ESlotBase> slots, ETurret? turret, ECrate? crateTemplate = null)
         {
-            (_item, _crate) = (turret, crateTemplate);
+            _item = turret;
+            _crate = crateTemplate;
             var (best, bestScore) = (default(ESlotBase), int.MaxValue);
             for (var i = 0; i < slots.Count; i++)
                 if (Accepts(slots[i]) && slots[i].BoundItem is not (ECrate or EBuildingConstruction { Instance: ECrate })
