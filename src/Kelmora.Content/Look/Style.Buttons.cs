@@ -57,7 +57,7 @@ public static partial class Style
         return button;
     }
 
-    /// <summary>An icon over its name.</summary>
+    /// <summary>A button with an icon above its name.</summary>
     public static Button AddTallButton(this SceneObject parent, string label, Sprite icon) => parent.AddTallButton(label, icon, out _);
 
     public static Button AddTallButton(this SceneObject parent, string label, Sprite icon, out Image sign)
@@ -103,10 +103,10 @@ public static partial class Style
         return button;
     }
 
-    /// <summary>The X in the upper right corner of a panel.</summary>
+    /// <summary>The button that closes a panel: an X in its upper right corner.</summary>
     public static Button AddClose(this SceneObject panel) => panel.AddBareButton("Close", Icons.Close).At(Corner.TR, -6, -6, TouchHeight, TouchHeight);
 
-    /// <summary>The arrow before the title of a page.</summary>
+    /// <summary>The button that goes back: an arrow before the title of a page.</summary>
     public static Button AddBack(this SceneObject panel) => panel.AddBareButton("Back", Icons.Left, 36).At(Corner.TL, 0, 12, TouchHeight, TouchHeight);
 
     /// <summary>A sound by its name; null in a run without sounds.</summary>

@@ -15,7 +15,7 @@ internal static class Outro
 
     private static readonly Vector3 Far = new(312, WaterLine, 289);
 
-    /// <summary>Where the ferry lies from then on.</summary>
+    /// <summary>Where the ferry lies after this scene.</summary>
     public static readonly Vector3 Berth = new(258, WaterLine, 259);
 
     /// <summary>The direction in which the ferry lies there, in degrees.</summary>

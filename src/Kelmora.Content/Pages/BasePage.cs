@@ -86,7 +86,7 @@ internal static class BasePage
 
     private static void BuildBottomBar(SceneObject page, UIBasePanel panel)
     {
-        // It slides by its own size, so the gap below the buttons belongs to it.
+        // The bar slides by its own size, so the gap below the buttons belongs to it.
         var bar = page.AddRect("BottomBar").At(Corner.BL, Style.Margin, 0, 2 * 104 + Style.Gap, 104 + Style.GroupGap);
         panel.BottomBar = bar.Rect();
         bar.Add<UIWhenNeeded>();

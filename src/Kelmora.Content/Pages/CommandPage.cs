@@ -41,7 +41,7 @@ internal static class CommandPage
     {
         var tab = host.SceneObject.AddSliding($"TAB_{name}", Corner.B, 0, Width, height, out var ground);
         tab.Active = false;
-        // It hangs from the upper edge of the frame, and so goes down with it.
+        // The tab hangs from the upper edge of the frame, and so moves down with it.
         tab.At(Corner.T, 0, 0, Width, height + Style.Margin);
         box = ground.SceneObject;
         host.Tabs.Add(panel);

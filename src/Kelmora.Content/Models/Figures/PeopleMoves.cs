@@ -77,7 +77,7 @@ public static class PeopleMoves
 
         void Shown(AnimationClip clip) => body.Change(body.State(clip.Name, clip), idle, 0.12f).AtEnd();
 
-        // Tells which foot comes down, 0 for the left one.
+        // The event "Footstep" has the foot that comes down: 0 for the left one, 1 for the right.
         AnimationClip Walking(string name, Func<float, BodyPose> pose, float stride) =>
             BodyClips.Make(name, 1, true, share => Hold(pose(share)), stride).Tell(0.25f, "Footstep", 0).Tell(0.75f, "Footstep", 1);
 

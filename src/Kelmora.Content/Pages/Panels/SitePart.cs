@@ -3,7 +3,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>Shows the price of a building until it is begun, and then how far it is.</summary>
+/// <summary>Shows the price of a building until it is begun, and then the progress of the construction.</summary>
 internal sealed class SitePart : Component
 {
     public UIBuildingConstruction? Site;

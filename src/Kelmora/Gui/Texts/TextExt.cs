@@ -13,7 +13,7 @@ public static partial class TextExt
     // Beyond this, a double has no decimals, and its hundredths don't fit into a long.
     private const double LargestExact = 9e15;
 
-    // It is used for one text at a time, on the main thread.
+    // The builder is used for one text at a time, on the main thread.
     private static readonly StringBuilder Builder = new();
 
     public static string StringifyValue(double amnt, NumberFormat format, int maxDecimals = AnyDecimals) =>

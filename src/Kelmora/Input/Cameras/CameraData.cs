@@ -88,7 +88,7 @@ public struct CameraData
     {
         var part = Scalar.Clamp01(slerp);
         var transform = camera.Transform;
-        // At the end the position is set directly, because a blend never leaves a position that is not a number.
+        // At the end the position is set directly. Interpolating from one that is not a number would never give a number.
         transform.Position = part < 1 ? Vector3.Lerp(transform.Position, Position, part) : Position;
         transform.Rotation = Quaternion.Slerp(transform.Rotation, Rotation, part);
         transform.LocalScale = Vector3.Lerp(transform.LocalScale, Scale, part);
