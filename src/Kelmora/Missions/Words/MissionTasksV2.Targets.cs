@@ -31,9 +31,9 @@ public sealed partial class MissionTasksV2
             EvalVariable.CreateAny(MissionCompiler.Require(null).RequireTarget(new TextParser(Path), Type));
     }
 
-    /// <summary>Shows a scene of its own while the block is open.</summary>
+    /// <summary>Shows a film while its block is open. The block ends when the film is over or skipped.</summary>
     [ScriptWord("Cinematic")]
-    public sealed class BeginCinematic : ICommandInvoke, ICommandCompiler
+    public sealed class BeginCinematic : ICommandInvoke, ICommandSustained, ICommandCompiler
     {
         public CinematicBase? Cinematic;
 
@@ -48,6 +48,12 @@ public sealed partial class MissionTasksV2
                 Manager?.BeginCinematic(Cinematic);
             else if (!enable && Cinematic is not null && Manager is { } manager && ReferenceEquals(manager.BoundCinematic, Cinematic))
                 manager.EndCinematic();
+        }
+
+        public void Sustain(CommandContext context)
+        {
+            if (Cinematic.IsAlive() && Manager is { } manager && !ReferenceEquals(manager.BoundCinematic, Cinematic))
+                context.LeaveBlock();
         }
     }
 

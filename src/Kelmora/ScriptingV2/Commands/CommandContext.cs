@@ -27,6 +27,13 @@ public readonly record struct CommandContext(Execution Execution, int CommandI, 
     /// </summary>
     public bool IsFrontier => Execution.IsFrontier(CommandI);
 
+    /// <summary>Lets the script go on behind the innermost block around this command. Does nothing for a command outside all blocks.</summary>
+    public void LeaveBlock()
+    {
+        if (Command.ScopeI >= 0)
+            Execution.SetMinimumCommand(Scope.Commands.EndI);
+    }
+
     public CommandReference CmdReference => new(Execution, CommandI, DataIndex);
 
     /// <summary>Returns an argument, converted to the requested type.</summary>

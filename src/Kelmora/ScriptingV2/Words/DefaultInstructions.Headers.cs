@@ -5,8 +5,6 @@ public sealed partial class DefaultInstructions
 {
     private static bool IsTrue(CommandContext context) => context.GetParameter<bool>(0);
 
-    private static void Leave(CommandContext context) => context.Execution.SetMinimumCommand(context.Scope.Commands.EndI);
-
     private static void Repeat(CommandContext context)
     {
         var (begin, end) = context.Scope.Commands;
@@ -18,7 +16,7 @@ public sealed partial class DefaultInstructions
         public void Sustain(CommandContext context)
         {
             if (!IsTrue(context))
-                Leave(context);
+                context.LeaveBlock();
         }
     }
 
@@ -34,7 +32,7 @@ public sealed partial class DefaultInstructions
             else if (context.IsFrontier)
                 context.Execution.SetMinimumCommand(afterCancel);
             else
-                Leave(context);
+                context.LeaveBlock();
         }
     }
 
@@ -46,7 +44,7 @@ public sealed partial class DefaultInstructions
             if (IsTrue(context))
                 context.Execution.HoldIn(context.Scope.Commands);
             else
-                Leave(context);
+                context.LeaveBlock();
         }
     }
 
@@ -55,7 +53,7 @@ public sealed partial class DefaultInstructions
         public void Invoke(CommandContext context)
         {
             if (!IsTrue(context))
-                Leave(context);
+                context.LeaveBlock();
         }
     }
 
@@ -66,7 +64,7 @@ public sealed partial class DefaultInstructions
             if (IsTrue(context))
                 Repeat(context);
             else
-                Leave(context);
+                context.LeaveBlock();
         }
     }
 
