@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Sounds;
+using Kelmora.Foundation;
 using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
@@ -28,6 +29,8 @@ internal static partial class GameScene
         play.TurretFuse = (TurretFuse)fuser.Add(new TurretFuse
         {
             CrateTemplate = Crates.Turret,
+            Busy = new BusyReference { Name = "Fuse", Importance = 1 },
+            NewBusy = new BusyReference { Name = "New turret", Importance = Busy.Id_Zoomer },
             FuseEffect = (FuseEffect)new SceneObject("Flight of parts", play.SceneObject).Add(new FuseEffect
             {
                 FuseBeginEffect = Assets.Find<ImpactEffect>(Impacts.PartsLeave),
