@@ -36,7 +36,18 @@ internal static class Intro
             BoatRotator = rocking.Transform,
             BoatSpeed = 4,
             PlayerPivot = rocking.Joint("Deck", new(0, -0.15f, -0.7f)).Transform,
+            LeftOar = AddOar(rocking, -1),
+            RightOar = AddOar(rocking, 1),
             BoatSounds = SoundTable.Find("oars"),
         });
+    }
+
+    private static Transform AddOar(SceneObject boat, int side)
+    {
+        var oar = boat.Joint("Oar", new(side * 0.7f, 0.68f, -0.1f));
+        var wood = oar.Add<MeshRenderer>();
+        wood.Mesh = Ruins.Oar(side);
+        wood.Materials = Surfaces.Of(wood.Mesh);
+        return oar.Transform;
     }
 }

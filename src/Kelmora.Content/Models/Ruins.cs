@@ -138,6 +138,16 @@ public static class Ruins
         return maker.Build("Rowboat");
     }
 
+    /// <summary>An oar of the rowboat. The origin is where the oar lies on the boat's side.</summary>
+    /// <param name="side">1 for an oar that reaches out to the right, -1 for one to the left.</param>
+    public static Mesh Oar(int side)
+    {
+        var maker = new ModelMaker(55) { Variation = 0.04f };
+        maker.With(Planks).Box(new Vector3(side * 0.75f, 0, 0), new Vector3(2.3f, 0.07f, 0.07f));
+        maker.Box(new Vector3(side * 2.1f, 0, 0), new Vector3(0.7f, 0.05f, 0.22f));
+        return maker.Build("Oar");
+    }
+
     /// <summary>A coaster that ran aground. It stands on its keel, bow forward.</summary>
     public static Mesh Ship()
     {

@@ -16,6 +16,15 @@ public sealed class IntroCinematic : CinematicBase
     // The time of day at which the game begins: the first base is lit at dusk.
     private const float Evening = 260;
 
+    // The oars' sound has two strokes. FirstStroke is when the first of them begins, in seconds.
+    private const float StrokeSeconds = 1.7f;
+    private const float FirstStroke = 0.2f;
+
+    // All in degrees: how far an oar swings to and fro, how far down it reaches at rest, and how far it dips and rises.
+    private const float Swing = 24;
+    private const float Reach = 15;
+    private const float Dip = 8;
+
     /// <summary>Moves along z, and starts over at the end of the bay.</summary>
     public Transform? Boat;
 
@@ -26,6 +35,12 @@ public sealed class IntroCinematic : CinematicBase
 
     /// <summary>Where the hero crouches.</summary>
     public Transform? PlayerPivot;
+
+    /// <summary>The oar at the left side of the boat. It turns about its own origin.</summary>
+    public Transform? LeftOar;
+
+    /// <summary>The oar at the right side of the boat. It turns about its own origin.</summary>
+    public Transform? RightOar;
 
     public AudioClipBundle? BoatSounds;
 
@@ -78,6 +93,8 @@ public sealed class IntroCinematic : CinematicBase
         }
         if (Boat is not null)
             Boat.LocalPosition = Boat.LocalPosition with { Z = (Clock.Time - _beginTime) * BoatSpeed % BayLength };
+        Row(LeftOar, -1);
+        Row(RightOar, 1);
         if (BoatRotator is null || PlayerPivot is null)
             return;
         var (rotator, pivot) = (BoatRotator.LocalRotation, PlayerPivot.LocalRotation);
@@ -85,6 +102,13 @@ public sealed class IntroCinematic : CinematicBase
         // The hero leans a moment later than the boat, and against it.
         var steady = pivot * rotator * Quaternion.Inverse(BoatRotator.LocalRotation);
         PlayerPivot.LocalRotation = Lean(steady, ComputeRotationAt(Clock.Time - 0.2f, Vector3.UnitZ, 2), 5);
+    }
+
+    /// <summary>Moves an oar back through the water, and forward again above it.</summary>
+    private void Row(Transform? oar, int side)
+    {
+        var (down, ahead) = MathF.SinCos((Clock.Time - _beginTime - FirstStroke) / StrokeSeconds * MathF.Tau);
+        oar?.LocalRotation = Turn.Euler(0, -side * Swing * ahead, -side * (Reach + Dip * down));
     }
 
     private static Quaternion Lean(Quaternion from, Quaternion to, float rate) => Quaternion.Lerp(from, to, Scalar.Clamp01(Clock.FrameTime * rate));
