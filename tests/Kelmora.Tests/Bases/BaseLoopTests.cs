@@ -27,6 +27,8 @@ public sealed class BaseLoopTests : IDisposable
         Assert.False(All<ECrate>(Shore)[0].IsPowered);
         Assert.True(beacon.AttemptBeginInteraction());
         _game.RunUntil(() => Shore.IsPowered, 60);
+        // The Scout's first words have been read. Otherwise the story waits with them behind the page of the new turret.
+        _game.Run(4);
 
         // The crate that waited, and one that is bought.
         All<ECrate>(Shore)[0].ForceOpen();

@@ -151,6 +151,8 @@ public sealed class WordTests : IDisposable
     public void Whoever_speaks_turns_to_the_others_unless_he_aims_at_somebody(bool isAiming)
     {
         Run("ProposeActivateSelf();", out _);
+        // Nothing is said while the picture fades back from the first film.
+        _game.RunUntil(() => !CinematicManagerKv.IsFading, 5);
         var scout = Play.Squad!.Soldiers[1];
         scout.Enabled = false;
         var behind = scout.Position * 2 - Play.Squad.GetPosition();

@@ -48,7 +48,7 @@ public sealed class GUIRootKv : GUIRoot
 
     protected override void OnFrame()
     {
-        if (IsLandCovered || CinematicManager.Instance is CinematicManagerKv { Overlay.IsLive: true })
+        if (IsLandCovered || CinematicManagerKv.IsFading)
             _coveredAt = Clock.UnscaledNow;
         base.OnFrame();
     }

@@ -1,6 +1,7 @@
 using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Rendering;
 using Kelmora.ScriptingV2;
 using Kelmora.WorldLogic;
 
@@ -35,7 +36,8 @@ public sealed class UIDialogueKv : UIDialogue
     protected override void OnFrame()
     {
         base.OnFrame();
-        WaitForPage(UIPlay.Instance is { } hud && (IsPageOpen(hud) || hud.IsWatchingLampWake) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
+        WaitForPage(UIPlay.Instance is { } hud && (IsPageOpen(hud) || hud.IsWatchingLampWake) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame
+            || CinematicManagerKv.IsFading);
         if (World is not { IsInWave: true })
             _lastPeace = CurrentTime;
         // Held, Space turns the view.
@@ -70,8 +72,8 @@ public sealed class UIDialogueKv : UIDialogue
         || hud.ExplorePanel?.GetObjectNoLoad() is { IsLive: true } explore && Array.Exists(explore.QSPanels, static kit => kit.IsExpanded);
 
     /// <summary>
-    /// What is said behind a page, over a lamp that wakes, or while the picture fades to the ferry, is heard once that is over. What was read
-    /// before does not come back.
+    /// A line that begins behind a page, over a lamp that wakes, or while the picture fades to a film or back, is shown once that is over.
+    /// A line that the player has read before does not come back.
     /// </summary>
     private void WaitForPage(bool covered)
     {

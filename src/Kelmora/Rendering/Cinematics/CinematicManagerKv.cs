@@ -11,6 +11,9 @@ public sealed class CinematicManagerKv : CinematicManager
 
     private ColourOverlays.Reference _overlayColor;
 
+    /// <summary>Whether the picture fades to a film, or back from one, now.</summary>
+    public static bool IsFading => Instance is CinematicManagerKv { Overlay.IsLive: true };
+
     protected override void ActivateCinematic(CinematicBase? cinematic)
     {
         if (cinematic == ActiveCinematic)
