@@ -15,7 +15,7 @@ internal static class ChapterOne
             .Task("raise", "Raise the beacon").After(landing).Pays(100)
             .Guides().Mission;
         var shift = new MissionMaker(world, "first-shift", "First shift", "Unpack, build, fuse, hold a wave.", new(150, 206))
-            .Task("crate", "Open the crate").Task("mint", "Build a Mint").Task("fuse", "Drag one Popgun onto the other")
+            .Task("crate", "Open the crate").Task("mint", "Build a Mint").Task("fuse", "Drag Popgun onto Popgun")
             .Task("wave", "Power up, and hold the wave")
             .After(beacon).Pays(150).DoneAt(things.Base("shore"))
             .Guides().Mission;
@@ -30,10 +30,10 @@ internal static class ChapterOne
         new MissionMaker(world, "knock-knock", "Knock, knock", "The village street, door by door.", new(82, 194))
             .Task("village", "Walk to the village").Task("doors", "Knock at three doors").Task("street", "Clear the street").After(yard).Pays(400, 1)
             .Place("Street", 87, 195).Area("StreetArea", 87, 195, 12)
-            .Thing("Door1", MissionProps.Door(isOpen: false, atArm), 101.6f, 196.4f, 290, MissionProps.Door(isOpen: true, atArm), sound: "hinge")
-            .Thing("Door2", MissionProps.Door(isOpen: false, besideArm), 89.6f, 186.2f, 282, MissionProps.Door(isOpen: true, besideArm), sound: "hinge")
+            .Thing("Door1", MissionProps.Door(isOpen: false, atArm), 101.6f, 196.4f, 290, MissionProps.Door(isOpen: true, atArm), sound: "door")
+            .Thing("Door2", MissionProps.Door(isOpen: false, besideArm), 89.6f, 186.2f, 282, MissionProps.Door(isOpen: true, besideArm), sound: "door")
             .Sleepers("Family", ZombieKinds.Walker, 93, 190, 3, 2)
-            .Thing("Door3", MissionProps.Door(isOpen: false, atArm), 78.2f, 198.7f, 10, MissionProps.Door(isOpen: true, atArm), sound: "hinge")
+            .Thing("Door3", MissionProps.Door(isOpen: false, atArm), 78.2f, 198.7f, 10, MissionProps.Door(isOpen: true, atArm), sound: "door")
             .Knows("Doors", things.Points("Doors"))
             .Guides();
         new MissionMaker(world, "shortcut", "Shortcut", "A road, a rock fall, and a fuse.", new(196, 150))

@@ -29,7 +29,7 @@ internal static class ChapterThree
             .Task("visitors", "Let the visitors sit down").When(MissionMaker.Level("Ridge", 3)).Pays(150_000, 2).Takes(150)
             .Place("Fog", 322, 212).Area("FogArea", 322, 212, 22).Sleepers("FogSleepers", ZombieKinds.Husk, 330, 220, 4)
             .Thing("Valve", MissionProps.Valve(), 334, 225, isStuck: true, sound: "lever")
-            .Thing("Door", MissionProps.Door(isOpen: false), 318, 205, 30, MissionProps.Door(isOpen: true), sound: "hinge").Calls("wood hit", 1.5f, 3)
+            .Thing("Door", MissionProps.Door(isOpen: false), 318, 205, 30, MissionProps.Door(isOpen: true), sound: "creak").Calls("wood hit", 1.5f, 3)
             .Sleepers("Visitors", ZombieKinds.Husk, 311, 203, 2, 3);
         var ship = new MissionMaker(world, "ship", "Aground", "Lower the gangway of the wreck.", new(184, 243))
             .Task("notice", "Read the notice").Task("order", "Bell, pump, winch").Task("gangway", "Lower the gangway").Task("crew", "Meet the crew")
