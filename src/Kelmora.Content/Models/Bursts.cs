@@ -187,6 +187,22 @@ public static class Bursts
         Light(system, 9);
     });
 
+    /// <summary>Sparks that run along the fuse of the rock fall.</summary>
+    public static ParticleSystem Fuse { get; } = Make("Burning fuse", system =>
+    {
+        system.LifeTime = (0.8f, 1);
+        system.StartSpeed = (Finds.FuseEnd - Finds.FuseStart).Length();
+        system.Direction = (Finds.FuseEnd - Finds.FuseStart).Unit();
+        system.Cone = 5;
+        system.RateOverTime = 16;
+        system.StartSize = (0.14f, 0.3f);
+        system.Form = Ball;
+        system.SizeOverLife = Shrinks;
+        system.ColorOverLife = Burns;
+        system.IsLooping = true;
+        system.PlayOnEnable = true;
+    });
+
     /// <summary>Smoke over the chimney of a house in which people live.</summary>
     public static ParticleSystem ChimneySmoke { get; } = Make("Chimney smoke", system =>
     {

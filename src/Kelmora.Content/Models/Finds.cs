@@ -134,11 +134,17 @@ internal static class Finds
         return buds.With(violet).Ball(new(0, 1.1f, 0), new(0.4f, 0.46f, 0.4f)).With(Color.Hex(0xF2D65C)).Ball(new(0, 1.5f, 0.1f), new(0.2f));
     }
 
+    /// <summary>Where the fuse of the rock fall is lit, and the charge to which it leads.</summary>
+    public static readonly Vector3 FuseStart = new(0.25f, 0.1f, -1.95f), FuseEnd = new(1.33f, 1.6f, -0.9f);
+
     /// <summary>Stones that came down across a way, with a charge between them.</summary>
     public static ModelMaker RockFall()
     {
         var rocks = Stony(411, 11, 1);
-        return rocks.With(Paint.Red).Box(new(1.2f, 1.3f, -0.9f), new(0.18f, 0.5f, 0.18f)).Box(new(1.45f, 1.28f, -0.9f), new(0.18f, 0.5f, 0.18f));
+        rocks.With(Paint.Red).Box(new(1.2f, 1.3f, -0.9f), new(0.18f, 0.5f, 0.18f)).Box(new(1.45f, 1.28f, -0.9f), new(0.18f, 0.5f, 0.18f));
+        // The fuse leads from the ground up to the charge.
+        rocks.At((FuseStart + FuseEnd) / 2, yaw: 46, pitch: -45).With(Palette.Held * 0.5f).Box(default, new(0.07f, 0.07f, Vector3.Distance(FuseStart, FuseEnd)));
+        return rocks.At(default);
     }
 
     /// <summary>What is left of the rock fall, on both sides of the way.</summary>

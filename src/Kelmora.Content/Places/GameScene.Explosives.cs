@@ -44,6 +44,8 @@ internal static partial class GameScene
             ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.RockFall), Sound_Fuse = fuse, CameraPivotAngle = 25,
         }));
         var body = rocks.SceneObject.Part("Rocks", Finds.RockFall(), new(0, 0, ArmsLength));
+        rocks.Sparks = Template.Instantiate(Bursts.Fuse, body, active: false).SceneObject;
+        rocks.Sparks.Transform.LocalPosition = Finds.FuseStart;
         var size = body.Get<Engine.Graphics.MeshRenderer>()!.Bounds.Size;
         body.Add(new NavObstacle { Centre = new(0, 1, 0), Size = size with { Y = 2 }, StopsZombies = true });
         rocks.SceneObject.Add(new BoxCollider { Centre = new(0, 0.8f, ArmsLength), Size = size });
