@@ -8,6 +8,9 @@ public class StructureConstruction
     /// <summary>How near a step of a builder comes to the nearest point to build from.</summary>
     private const float BuildRange = 0.5f;
 
+    /// <summary>Seconds without a soldier at work after which <see cref="IsWorkedAt"/> is false.</summary>
+    private const float WorkPause = 0.5f;
+
     /// <summary>Where a soldier stands to build; shown only while there is something to do.</summary>
     public ESlotSoldier? RepairSlot;
 
@@ -18,6 +21,7 @@ public class StructureConstruction
 
     private TimedEvent<BuildStates> _buildState;
     private TimedEvent _lastBlow;
+    private TimedEvent _lastWork;
 
     /// <summary>Told at every setting of the state.</summary>
     public event Action<BuildStates>? OnBuildStateChanged;
@@ -54,6 +58,9 @@ public class StructureConstruction
     /// <summary>Since something was last taken from it; the largest number once it is whole again.</summary>
     public float TimeSinceBlow => _lastBlow.IsSet ? _lastBlow.TimeSinceEvent : float.MaxValue;
 
+    /// <summary>Whether a soldier is at work on this structure now.</summary>
+    public bool IsWorkedAt => _lastWork.IsSet && _lastWork.TimeSinceEvent < WorkPause;
+
     public bool IsComplete => BuildState == BuildStates.Built;
     public float BuildProgress => IsComplete ? 1 : TotalBuildPoints > 0 ? (float)_buildPoints / TotalBuildPoints : 0;
     public bool RequiresConstruction => _buildPoints < TotalBuildPoints || !IsComplete;
@@ -70,6 +77,9 @@ public class StructureConstruction
         OnBuildStateChanged.Each(listener => listener(state));
         UpdateVisibility();
     }
+
+    /// <summary>Called each frame by a soldier who stands at this structure and works on it.</summary>
+    public void NotifyWork() => _lastWork.Set();
 
     /// <summary>Any value; the state stays.</summary>
     public void SetBuildPoints(int value)

@@ -91,10 +91,10 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
             icons.RemoveEntitySprite(ref _icon, Configuration.Icon);
             return;
         }
-        // A beacon that calls for a wave has a sign of its own, and one that is fought for wants to be seen.
+        // A beacon that calls for a wave has a sign of its own. No sign covers a beacon in a battle, or soldiers at work.
         Func<bool> enabler = Target.Component is BaseSegment segment
             ? () => !BaseStep.IsWaveNext(segment, filterSelected: false) && !segment.IsInBattle
-            : () => Goal != GenericTarget.None;
+            : () => Goal != GenericTarget.None && Target.Component is not IEntityConstructable { Construction.IsWorkedAt: true };
         _icon ??= icons.RequireEntitySprite(Target, icons.GetPrefab(Configuration.IconTemplate), Configuration.Icon, enabler);
         var offset = Configuration.IconOffset;
         if (Target.Component is ActivatableEntity)

@@ -40,6 +40,7 @@ public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
         if (Ground.DistanceSqr(place, source.Position) + height * height > ReachSqr
             || slot is not null && !(slot.Contains(source) && slot.IsPositioned(source)))
             return;
+        Target.NotifyWork();
         if (Target.GetIsInBuildableState())
         {
             Target.DeltaBuildPoints(MonoEntity.GetRateTicks(Clock.Now - Clock.FrameTime, Clock.Now, PointsPerSecond, 0));
