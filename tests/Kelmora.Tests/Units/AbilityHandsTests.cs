@@ -7,11 +7,11 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Units;
 
-/// <summary>What is taken in hand is thrown, or put away.</summary>
+/// <summary>An ability that the player holds in hand, such as a firework, is thrown or put away.</summary>
 public sealed class AbilityHandsTests : PlayedGame
 {
     [Fact]
-    public void What_is_in_hand_is_put_away_with_the_land()
+    public void A_firework_in_hand_is_put_away_when_the_player_looks_at_a_base()
     {
         TakeFirework();
         Hud.BeginViewSegment(Shore);
@@ -23,7 +23,7 @@ public sealed class AbilityHandsTests : PlayedGame
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_is_in_hand_is_thrown_at_an_enemy_with_a_flag_and_at_no_other_flag(bool isEnemy)
+    public void A_firework_in_hand_is_thrown_at_an_enemy_with_a_flag_and_at_no_other_flag(bool isEnemy)
     {
         TakeFirework();
         var world = Play.World!;
@@ -43,7 +43,7 @@ public sealed class AbilityHandsTests : PlayedGame
     }
 
     [Fact]
-    public void What_cannot_be_thrown_so_far_stays_in_hand()
+    public void A_firework_stays_in_hand_when_it_cannot_be_thrown_so_far()
     {
         TakeFirework();
         Throw(16);

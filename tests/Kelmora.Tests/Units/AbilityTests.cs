@@ -7,13 +7,13 @@ public sealed class AbilityTests : IDisposable
     private readonly SquadWorld _game = new SquadWorld().Start();
     private readonly AbilityManager _manager = new();
 
-    // The hero would end it too soon.
+    // The hero would shoot the sleepers before the ability reaches them.
     public AbilityTests() => _game.Squad.DisableAutoAttack = true;
 
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_place_is_chosen_within_reach_and_a_choice_broken_off_tells_nobody()
+    public void A_place_is_chosen_within_reach_and_a_cancelled_choice_reports_no_result()
     {
         var results = new List<bool>();
         _manager.Begin(_game.World, _game.Squad, new AbilityMissileStrike(), results.Add);
@@ -33,7 +33,7 @@ public sealed class AbilityTests : IDisposable
     [Theory]
     [InlineData(-1, 7)]
     [InlineData(4, 4)]
-    public void Tea_heals_what_is_missing_up_to_its_limit(int most, int healed)
+    public void Tea_heals_the_missing_hit_points_up_to_its_limit(int most, int healed)
     {
         var (kit, result) = (new AbilityMedKit { RequireLocation = false, MaxHeal = most }, false);
         _game.Hero.DeltaHitPoints(-7);
@@ -46,7 +46,7 @@ public sealed class AbilityTests : IDisposable
     }
 
     [Fact]
-    public void Grenades_fly_and_burst_one_by_one_and_then_nobody_steps_them()
+    public void Grenades_fly_and_burst_one_by_one()
     {
         var grenade = new AbilityGrenade { Damage = 200, Radius = 3 };
         var goals = new[] { new Vector3(25, 0, 0), new Vector3(-25, 0, 0) };

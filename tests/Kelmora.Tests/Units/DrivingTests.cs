@@ -11,18 +11,18 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Units;
 
-/// <summary>At the wheel, in the game as it is shipped.</summary>
+/// <summary>The squad drives a car, in the game as it is shipped.</summary>
 public sealed class DrivingTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>He stood in the road among sleepers, and walked the rest.</summary>
+    /// <summary>The squad used to get out in the road among sleepers, and to walk the rest.</summary>
     [Theory]
     [InlineData(15, true)]
     [InlineData(6, false)]
-    public void Who_drives_gets_out_only_for_what_lies_beside_the_car(float distance, bool staysIn)
+    public void A_squad_in_a_car_gets_out_only_for_things_beside_the_car(float distance, bool staysIn)
     {
         _game.Start();
         _game.EndStory();
@@ -39,9 +39,9 @@ public sealed class DrivingTests : IDisposable
         Assert.Equal((staysIn, !staysIn), (squad.Vehicle is not null, letters.IsActivated));
     }
 
-    /// <summary>When one of them fell, both stood among the turrets that had hit him.</summary>
+    /// <summary>The other soldier used to get out, too, and both stood among the turrets that had hit the first.</summary>
     [Fact]
-    public void Who_falls_in_the_car_leaves_the_other_at_the_wheel_and_gets_in_again()
+    public void A_soldier_who_falls_in_the_car_leaves_the_other_at_the_wheel_and_gets_in_again()
     {
         _game.Start();
         _game.EndStory();
@@ -55,9 +55,9 @@ public sealed class DrivingTests : IDisposable
         Assert.Same(buggy, hero.Container);
     }
 
-    /// <summary>Each of them asked anew, whatever the answer was, and stood there until sleepers came.</summary>
+    /// <summary>Each soldier used to ask anew, whatever the answer was, and stood there until sleepers came.</summary>
     [Fact]
-    public void A_car_that_has_to_be_paid_for_asks_the_squad_once_and_then_nobody_waits_for_it()
+    public void A_car_that_has_to_be_paid_for_asks_the_squad_once_and_a_refusal_ends_the_wait()
     {
         _game.Start();
         _game.EndStory();
@@ -74,7 +74,7 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Fact]
-    public void Who_buys_a_broken_car_reads_first_what_its_repair_takes()
+    public void A_broken_cars_price_is_shown_with_what_its_repair_takes()
     {
         _game.Start();
         _game.EndStory();
@@ -83,9 +83,9 @@ public sealed class DrivingTests : IDisposable
         Assert.Contains("It is broken, and its repair takes 20k", AuthoredGame.Read("DLG_Confirm"));
     }
 
-    /// <summary>They walked to what was pressed, from far out in the land, or fell back; and the car stood there without charge.</summary>
+    /// <summary>The squad used to get out and walk to the pressed building or fall back, and the car stood there without charge.</summary>
     [Fact]
-    public void While_the_player_looks_at_a_base_the_squad_stays_in_its_car_and_uses_nothing_up()
+    public void While_the_player_looks_at_a_base_the_squad_stays_in_its_car_and_uses_no_charge()
     {
         _game.Start();
         _game.EndStory();
@@ -101,7 +101,7 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Fact]
-    public void The_view_goes_with_the_car_until_the_last_one_is_out_also_after_a_look_at_a_base()
+    public void The_view_follows_the_car_until_the_last_soldier_is_out_also_after_a_look_at_a_base()
     {
         _game.Start();
         _game.EndStory();
@@ -116,7 +116,7 @@ public sealed class DrivingTests : IDisposable
         hud.BeginViewSquad(squad);
         Assert.Equal((buggy.Transform, true), (camera.GetFollowTarget(), camera.AreKeysTaken));
         Assert.InRange(camera.GetDeltaToCentre(buggy.Position).Length(), 0, 1);
-        // A beacon that is whole only shows its panel.
+        // Pressing a beacon that is whole only shows its panel.
         Assert.False(hud.GameDispatcher!.EntityOrder!.IssueCommandForEntity(AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0].Activators[0]));
         buggy.EjectParticipants();
         _game.Run(0.5);
@@ -124,7 +124,7 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Fact]
-    public void Who_walked_for_a_mission_and_took_the_car_sees_its_trail_when_he_goes_on_with_it()
+    public void A_squad_that_takes_the_car_on_the_way_to_a_mission_sees_the_trail_again_when_it_goes_on()
     {
         _game.Start();
         _game.EndStory();
@@ -137,7 +137,7 @@ public sealed class DrivingTests : IDisposable
         squad.ResumeMission();
         _game.Run(0.5);
         Assert.Equal((true, canary.Position), (squad.Vehicle is not null, squad.MissionWay));
-        // Out of it, they wait for a word.
+        // Once out of the car, the squad waits for an order.
         UIPlay.Instance!.ExplorePanel!.ResolveObject()!.Panel_Vehicle!.ExitVehicle();
         _game.Run(3);
         Assert.Equal((null, canary, false), (squad.Vehicle, squad.Mission, squad.IsWalkingForMission));
@@ -145,9 +145,9 @@ public sealed class DrivingTests : IDisposable
         Assert.True(squad.IsWalkingForMission);
     }
 
-    /// <summary>It led where only people get through, and the car stood before it.</summary>
+    /// <summary>The trail used to lead where only people get through, and the car stood before it.</summary>
     [Fact]
-    public void Who_drove_in_between_rocks_is_led_out_where_the_car_gets_through()
+    public void A_car_between_rocks_is_led_out_where_it_gets_through()
     {
         _game.Start();
         _game.EndStory();
@@ -160,7 +160,7 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Fact]
-    public void The_keys_drive_and_the_driver_stays_in_and_out_of_reach_until_he_gets_out_and_walks_on_by_them()
+    public void The_keys_drive_the_car_and_the_driver_is_out_of_reach_until_he_gets_out_and_walks_on_by_the_keys()
     {
         _game.Start();
         // The boat has to land first.
@@ -168,7 +168,7 @@ public sealed class DrivingTests : IDisposable
         using var hands = new Hands(_game);
         var (play, world) = (AuthoredGame.Play, AuthoredGame.Play.World!);
         var buggy = Board();
-        // It stands on a slope, and shall not turn by itself.
+        // The car stands on a slope, and must not turn by itself.
         var parked = buggy.Transform.Forward;
         _game.Run(3);
         Assert.InRange(Vector3.Distance(parked, buggy.Transform.Forward), 0, 0.01f);
@@ -187,7 +187,7 @@ public sealed class DrivingTests : IDisposable
         Assert.Same(order, world.Soldier.Task);
 
         Assert.InRange(TurnIntoTurret(), 1.29f, 2);
-        // Home, too, he drives.
+        // The order to return to the base is driven, too.
         world.Squad!.ReturnToBase();
         _game.Run(1);
         Assert.Equal((buggy, world.BaseSegmentSystem!.BaseSegments[0].Position), (world.Soldier.Container, world.Squad.MissionWay));
@@ -197,18 +197,18 @@ public sealed class DrivingTests : IDisposable
         buggy.EjectParticipants();
         _game.Run(0.2);
         Assert.InRange(Walk(), 2, 4);
-        // A key that is let go and pressed again in a moment.
+        // A key that is let go and pressed again at once still steers.
         hands.Release(Key.A);
         hands.Press(Key.A);
         Assert.InRange(Walk(), 2, 4);
-        // An order that comes meanwhile is carried out first.
+        // An order given meanwhile is carried out first.
         order = new TaskMove(world.Soldier.Position + new Vector3(3, 0, 0));
         world.Squad.Order(order);
         _game.Run(0.5);
         Assert.Same(order, world.Soldier.Task);
         _game.RunUntil(() => world.Soldier.Task is TaskTwinStick, 5);
 
-        // How near the middle of the car comes to one that stands beside it.
+        // The least distance between the middle of the car and a turret that it is driven against.
         float TurnIntoTurret()
         {
             AuthoredGame.LightFirstBase();

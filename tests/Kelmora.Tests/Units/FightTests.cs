@@ -27,7 +27,7 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void A_burst_goes_on_to_the_next_when_its_target_falls()
+    public void A_burst_goes_on_to_the_next_sleeper_when_its_target_falls()
     {
         var (near, far) = (_game.AddSleeper(0, 6), _game.AddSleeper(0.5f, 8));
         _game.Horde.SetAggro(near, Hero.InstanceId);
@@ -40,7 +40,7 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void He_shoots_back_on_the_march_and_arrives()
+    public void The_hero_shoots_back_on_the_march_and_arrives()
     {
         var goal = SquadWorld.Middle + new Vector3(0, 0, 30);
         var id = _game.AddSleeper(-4, 12);
@@ -51,11 +51,11 @@ public sealed class FightTests : IDisposable
         Assert.True(Vector3.Distance(Hero.Position, goal) < 0.3f, $"{Hero.Position}");
     }
 
-    /// <summary>With some weapons he sees farther.</summary>
+    /// <summary>Some weapons let the hero see farther.</summary>
     [Theory]
     [InlineData(1, 14, 17)]
     [InlineData(1.5f, 8, 11)]
-    public void He_comes_near_enough_to_whom_he_is_sent_to_fight(float sight, float least, float most)
+    public void The_hero_comes_near_enough_to_the_sleeper_that_he_is_sent_to_fight(float sight, float least, float most)
     {
         Hero.WeaponBinding!.Weapon.Sight = sight;
         var id = _game.AddSleeper(25, 10, "Docile");
@@ -67,7 +67,7 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_too_near_is_struck_and_thrown_back()
+    public void A_sleeper_that_comes_too_near_is_struck_and_thrown_back()
     {
         var id = _game.AddSleeper(0, 1.3f, "Docile");
         Hero.SetTask(new TaskSoldierAttackById(_game.World, id));

@@ -53,12 +53,12 @@ public sealed class FiringRangeTests : IDisposable
         Assert.Equal(score, EFiringRange.Score(height, 1, seconds), 3);
 
     [Fact]
-    public void Ten_hits_make_a_round_and_the_best_one_is_told()
+    public void Ten_hits_make_a_round_and_the_best_score_is_kept()
     {
         _range.RegisterActivation(_page, true);
         _range.BeginRound();
         var shots = (SE_Bullets)new SceneObject("Shots").Add<SE_Bullets>().RequireMutableInstance(_game.World);
-        // Shot before the round it falls, and does not count.
+        // A dummy that is shot before the round falls, and does not count.
         _range.InterceptHit(shots, 0, new ShootHit(_range.Dummies[1], default, 1, 1));
         Assert.Equal(EFiringRangeItem.States.Sunken, _range.Dummies[1].State.Value);
         for (var hits = 0; hits < 10; hits++)
@@ -66,9 +66,9 @@ public sealed class FiringRangeTests : IDisposable
             _game.Game.RunUntil(() => _range.Dummies.Any(dummy => dummy.State == EFiringRangeItem.States.Risen));
             var risen = _range.Dummies.Single(dummy => dummy.State == EFiringRangeItem.States.Risen);
             var top = risen.Transform.Position + Vector3.UnitY;
-            // Like a beam, it goes on past the place that it hits.
+            // The shot goes on past the place that it hits, as a beam does.
             var shot = shots.BeginEffect(new MuzzlePose(top - Vector3.One, Quaternion.Identity), top, _range);
-            // Whoever has sunk already scores nothing.
+            // The second hit finds a dummy that sinks already, and scores nothing.
             _range.InterceptHit(shots, 0, new ShootHit(risen, top, 1, 1));
             _range.InterceptHit(shots, 0, new ShootHit(risen, top, 1, 1));
             shots.Remove(shot);

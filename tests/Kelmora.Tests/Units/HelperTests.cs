@@ -26,7 +26,7 @@ public sealed class HelperTests : IDisposable
         };
         drone.SetLevelOnSoldier(Hero, 1);
         drone.SetLevelOnSoldier(Hero, 2);
-        // Two of three, then nothing for two seconds.
+        // The drone's two shots take two of the sleeper's three hit points, then it rests for two seconds.
         var id = _game.AddSleeper(0, 7);
         _game.Horde.SetAggro(id, Hero.InstanceId);
         _game.Game.RunUntil(() => _game.Horde.GetZombie(id).HitPoints == 1, 3);
@@ -34,7 +34,7 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(1, _game.Horde.GetZombie(id).HitPoints);
         _game.Game.RunUntil(() => _game.Horde.IsDead(id), 3);
 
-        // Whoever wants to pass unheard has it with him.
+        // With automatic attacks off the squad wants to pass unheard, and the drone holds its fire, too.
         _game.Squad.DisableAutoAttack = true;
         id = _game.AddSleeper(0, 7);
         _game.Horde.SetAggro(id, Hero.InstanceId);
@@ -47,7 +47,7 @@ public sealed class HelperTests : IDisposable
     }
 
     [Fact]
-    public void The_heroes_of_others_wear_what_they_are_said_to()
+    public void Heroes_of_other_players_wear_the_clothes_that_were_sent()
     {
         var look = Assets.Find<PlayerCustomizations>(Wardrobe.PlainLook)!;
         var dressed = look.CloneSelf();
@@ -72,7 +72,7 @@ public sealed class HelperTests : IDisposable
     [InlineData(16, false, true, false)]
     [InlineData(8, false, false, true)]
     [InlineData(8, true, true, false)]
-    public void Who_is_hired_stops_only_for_whom_he_reaches_and_while_the_squad_fights(float distance, bool isDark, bool isThere, bool isHit)
+    public void A_hired_soldier_stops_only_for_sleepers_within_his_reach_and_while_the_squad_fights(float distance, bool isDark, bool isThere, bool isHit)
     {
         _game.Squad.DisableAutoAttack = isDark;
         var body = new SceneObject("Guest", _game.World.SceneObject);
@@ -89,7 +89,7 @@ public sealed class HelperTests : IDisposable
         _game.Horde.Zombies[index].HitPoints = 255;
         for (var i = 0; i < 100; i++)
         {
-            // Always beside him.
+            // The sleeper stays at the same distance from him.
             _game.Horde.SetZombiePosition(index, ref _game.Horde.Zombies[index], guest.Position + new Vector3(distance, 0, 0));
             _game.Run(0.1, 30);
         }

@@ -6,7 +6,7 @@ namespace Kelmora.Tests.Units;
 
 public sealed class MissionOrderTests : IDisposable
 {
-    /// <summary>Begins where the squad comes to, and then offers something to do.</summary>
+    /// <summary>A mission that begins where the squad comes to it, and then offers tasks.</summary>
     private sealed class Errand(MissionV2 mission) : MissionInstanceV2(null, mission)
     {
         public readonly List<Task> Offers = [];
@@ -28,7 +28,7 @@ public sealed class MissionOrderTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Whoever_is_at_a_part_of_what_is_called_off_stops()
+    public void A_hero_stops_when_the_mission_order_that_he_carries_out_is_called_off()
     {
         var mission = new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>();
         mission.AutoAIRun = true;
@@ -42,13 +42,13 @@ public sealed class MissionOrderTests : IDisposable
         Assert.InRange(_game.Hero.Position.X, SquadWorld.Middle.X + 1, SquadWorld.Middle.X + 8);
     }
 
-    /// <summary>What is to be weeded from afar was walked into. From where they stop, whatever side they came from, he hears that the rest is his.</summary>
+    /// <summary>The squad used to walk into a plant that is to be sprayed from afar. Where it stops, from any side, the player takes over.</summary>
     [Theory]
     [InlineData(0, 16, 5)]
     [InlineData(5, 15, 9)]
     [InlineData(-11, 12, 5)]
     [InlineData(14, -7, 7)]
-    public void Nobody_is_led_into_a_plant_that_stings(float x, float z, float reach)
+    public void The_squad_is_not_led_into_a_plant_that_stings(float x, float z, float reach)
     {
         var bed = new SceneObject("Bed", _game.World.SceneObject);
         bed.Transform.Position = SquadWorld.Middle + new Vector3(x, 0, z);
@@ -67,9 +67,9 @@ public sealed class MissionOrderTests : IDisposable
         Assert.InRange(Vector3.Distance(_game.Hero.Position, bed.Transform.Position), reach + 0.1f, reach + 5);
     }
 
-    /// <summary>Who had brought everything home carried it back while somebody thanked him.</summary>
+    /// <summary>A hero who had brought everything home used to carry it back while he was being thanked.</summary>
     [Fact]
-    public void Nobody_walks_back_to_where_a_mission_began_during_its_last_words()
+    public void The_squad_does_not_walk_back_to_where_a_mission_began_during_its_last_words()
     {
         var errand = new Errand(new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>());
         errand.Mission.AutoAIRun = false;

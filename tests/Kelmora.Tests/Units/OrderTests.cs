@@ -45,7 +45,7 @@ public sealed class OrderTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void He_walks_where_he_is_sent_and_the_newest_word_counts()
+    public void The_hero_walks_where_he_is_sent_and_the_newest_order_counts()
     {
         var there = SquadWorld.Middle + new Vector3(12, 0, 0);
         var here = SquadWorld.Middle + new Vector3(0, 0, -9);
@@ -64,7 +64,7 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
-    public void A_lever_is_held_until_he_leaves_and_a_button_is_pressed_once()
+    public void A_lever_is_held_until_the_hero_leaves_and_a_button_is_pressed_once()
     {
         var lever = _game.Game.Add<Lever>("lever");
         var button = _game.Game.Add<Button>("button");
@@ -87,7 +87,7 @@ public sealed class OrderTests : IDisposable
     [InlineData(0, 9)]
     [InlineData(6, 6)]
     [InlineData(9, 0)]
-    public void Who_comes_second_halts_beside_the_first_as_the_player_sees_them(float x, float z)
+    public void The_second_soldier_halts_beside_the_first_as_the_player_sees_them(float x, float z)
     {
         var view = new SceneObject("View", _game.World.SceneObject);
         view.Transform.Rotation = Turn.Euler(50, 30, 0);
@@ -104,7 +104,7 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
-    public void Who_follows_keeps_near_and_leaves_room()
+    public void A_friend_who_follows_the_hero_keeps_near_and_leaves_room()
     {
         var body = new SceneObject("Friend", _game.World.SceneObject);
         body.Transform.Position = SquadWorld.Middle + new Vector3(-6, 0, 0);
@@ -118,7 +118,7 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
-    public void Areas_hear_once_that_the_squad_comes_and_goes()
+    public void An_area_is_told_once_that_the_squad_enters_and_once_that_it_leaves()
     {
         var meadow = new SceneObject("Meadow", _game.World.SceneObject).Add<Meadow>();
         _game.Run(0.1);
@@ -130,7 +130,7 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
-    public void Who_hangs_from_the_hand_and_is_let_go_falls_to_the_ground()
+    public void A_hero_who_hangs_from_the_players_hand_falls_to_the_ground_when_he_is_let_go()
     {
         Hero.SetTask(TaskSoldierDrag.Instance);
         Hero.WarpToPosition(SquadWorld.Middle + new Vector3(0, 2.5f, 0));
@@ -151,7 +151,7 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
-    public void He_limps_for_a_moment_after_a_hit()
+    public void The_hero_limps_for_a_moment_after_a_hit()
     {
         Hero.IssueDamage(new DamageEvent(1, Hero.Position, default, default));
         _game.Run(0.5);

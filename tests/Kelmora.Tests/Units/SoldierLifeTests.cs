@@ -14,7 +14,7 @@ public sealed class SoldierLifeTests : IDisposable
     public void Wounds_close_one_after_the_other()
     {
         Hero.IssueDamage(new DamageEvent(3, Hero.Position, default, default));
-        // Struck by two at once: the second brings nothing of its own.
+        // A second blow at the same moment, which hurts no further.
         Hero.IssueDamage(new DamageEvent(0, Hero.Position, default, default));
         var log = new List<int>();
         for (var second = 0; second < 30; second++)
@@ -22,12 +22,12 @@ public sealed class SoldierLifeTests : IDisposable
             log.Add(Hero.HitPoints);
             _game.Run(1);
         }
-        // The first after fifteen seconds, then every five.
+        // The first hit point comes back after fifteen seconds, then one every five.
         Assert.Equal([.. Enumerable.Repeat(7, 15), .. Enumerable.Repeat(8, 5), .. Enumerable.Repeat(9, 5), .. Enumerable.Repeat(10, 5)], log);
     }
 
     [Fact]
-    public void The_fallen_is_back_after_a_minute_and_left_alone_for_a_moment()
+    public void A_fallen_hero_is_back_after_a_minute_and_cannot_be_hit_for_a_moment()
     {
         var told = new List<bool>();
         Hero.OnDeath += told.Add;
@@ -42,10 +42,10 @@ public sealed class SoldierLifeTests : IDisposable
         _game.Run(0.3);
         Assert.Equal(10, Hero.HitPoints);
         Assert.False(Hero.IsTargetable);
-        // It takes him a moment to get up.
+        // The hero takes a moment to get up.
         _game.Run(1.5);
         Assert.True(Hero.GetIsControllable());
-        // He doesn't walk back into what felled him.
+        // The hero doesn't walk back into what felled him.
         Assert.Null(Hero.Task);
         _game.Run(1.5);
         Assert.True(Hero.IsTargetable);
@@ -53,12 +53,12 @@ public sealed class SoldierLifeTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_protected_twice_is_free_after_both_have_let_go()
+    public void A_hero_who_is_protected_twice_can_be_hit_only_after_both_protections_end()
     {
         Hero.RegisterInvlunerable(true);
         Hero.SetTimedInvulnerability(1);
         _game.Run(1.1);
-        // A turret asks nobody whom it may hit.
+        // A turret does not ask whether its target can be hit.
         Hero.IssueDamage(new DamageEvent(3, Hero.Position, default, default));
         Assert.Equal((false, 10), (Hero.IsTargetable, Hero.HitPoints));
         Hero.RegisterInvlunerable(false);

@@ -13,12 +13,12 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Units;
 
-/// <summary>A small game on flat ground: an armed hero in the middle of it, and sleepers who do what they do in the game.</summary>
+/// <summary>A small game on flat ground: an armed hero in the middle of it, and sleepers that behave as in the game.</summary>
 internal sealed class SquadWorld : IDisposable
 {
     public static readonly Vector3 Middle = new(64, 0, 64);
 
-    /// <summary>Adds to the world before it starts.</summary>
+    /// <summary>Called to add things to the world before it starts.</summary>
     public Action<World>? Extend { get; init; }
 
     public SquadWorld()
@@ -33,7 +33,7 @@ internal sealed class SquadWorld : IDisposable
     public Squad Squad => World.Squad!;
     public ZSystem Horde => World.ZombieSystem!;
 
-    /// <summary>A new one with every start.</summary>
+    /// <summary>The hero's weapon, which is a new one with every start.</summary>
     public EI_Weapon Rifle { get; private set; } = null!;
 
     public SquadWorld Start()
@@ -60,11 +60,11 @@ internal sealed class SquadWorld : IDisposable
         return soldier;
     }
 
-    /// <summary>A sleeper so far from the middle, awake or not, and its id.</summary>
+    /// <summary>Adds a sleeper at this distance from the middle, awake or not, and returns its id.</summary>
     public uint AddSleeper(float x, float z, string does = "Idle") =>
         Horde.PackZombieId(Horde.AddZombie(Middle + new Vector3(x, 0, z), 0, 0, Horde.GetBehaviourByName(does)));
 
-    /// <summary>Sleepers in a ring around the hero, who all come for him.</summary>
+    /// <summary>Adds sleepers in a ring around the hero, which all come for him.</summary>
     public List<uint> Surround(int count, float distance)
     {
         var ids = new List<uint>();

@@ -11,7 +11,7 @@ public sealed class TargetTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_group_lives_as_long_as_one_of_it()
+    public void A_group_of_sleepers_lives_as_long_as_one_of_them()
     {
         var horde = _game.Horde;
         uint[] ids = [_game.AddSleeper(20, 0), _game.AddSleeper(20, 4), _game.AddSleeper(20, 8)];
@@ -33,7 +33,7 @@ public sealed class TargetTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_gone_is_no_target()
+    public void A_target_is_lost_when_it_is_out_of_reach_or_destroyed()
     {
         var thing = new SceneObject("Thing", _game.World.SceneObject).Add<MonoEntity>();
         thing.Transform.Position = SquadWorld.Middle + new Vector3(5, 0, 0);
@@ -51,7 +51,7 @@ public sealed class TargetTests : IDisposable
     }
 
     [Fact]
-    public void Damage_reaches_whom_it_is_meant_for()
+    public void Damage_reaches_only_the_side_that_it_is_meant_for()
     {
         var (near, far) = (_game.AddSleeper(0, 3), _game.AddSleeper(0, 30));
         var blast = new DamageEvent(5, _game.Horde.GetZombie(near).Position, default, default);
@@ -66,7 +66,7 @@ public sealed class TargetTests : IDisposable
     }
 
     [Fact]
-    public void A_ray_meets_who_stands_first()
+    public void A_ray_meets_the_nearest_target_first()
     {
         var id = _game.AddSleeper(0, 6);
         var (hero, up) = (SquadWorld.Middle, Vector3.UnitY);

@@ -8,7 +8,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Units;
 
-/// <summary>At the wheel by thumb.</summary>
+/// <summary>The player drives the car by thumb.</summary>
 public sealed class VehicleHandsTests : PlayedGame
 {
     [Fact]
@@ -31,7 +31,7 @@ public sealed class VehicleHandsTests : PlayedGame
         Game.Run(3);
         Expect.More(Vector3.Distance(parked, car.Position), 3);
         Hud.ShowMessage("Mint", "It makes money.");
-        // It rolls out.
+        // The car rolls until it stops.
         Game.Run(3);
         parked = car.Position;
         Game.Run(1);

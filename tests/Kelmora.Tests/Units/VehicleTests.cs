@@ -73,12 +73,12 @@ public sealed class VehicleTests : IDisposable
     [Theory]
     [InlineData(12.25f, 30, 122, 300)]
     [InlineData(900, -4, 8191, 0)]
-    public void Its_place_is_kept_in_tenths_and_never_wraps(float x, float z, int tenthsX, int tenthsZ)
+    public void The_cars_place_is_kept_in_tenths_and_never_wraps(float x, float z, int tenthsX, int tenthsZ)
     {
         _buggy.Transform.Position = new(x, 0, z);
         _buggy.Transform.Rotation = Turn.About(Vector3.UnitY, -90);
         var saved = Save();
-        // Nobody paid for it yet: no charge is kept.
+        // The car is not paid for yet, so no charge is kept.
         Assert.Equal(4, saved.Length);
         Assert.Equal(Repaired | (uint)tenthsX << 17 | (uint)tenthsZ << 4 | 12, BitConverter.ToUInt32(saved));
         Restore(BitConverter.ToUInt32(saved), 0);
@@ -89,7 +89,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_aboard_sits_in_his_seat_and_looks_ahead_and_a_repaired_one_is_seen_as_such()
+    public void Soldiers_aboard_sit_in_their_seats_and_look_ahead_and_a_repaired_car_is_seen_as_such()
     {
         var second = _game.AddSoldier(_game.World, "second", SquadWorld.Middle - new Vector3(2, 0, 0));
         second.Initialise(null);
@@ -112,7 +112,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_falls_while_driving_lies_beside_the_vehicle_and_obeys_again_when_he_is_back()
+    public void A_hero_who_falls_while_driving_lies_beside_the_car_and_obeys_again_when_he_is_back()
     {
         BoardWithTheHero();
         _game.Run(0.5);
@@ -131,7 +131,7 @@ public sealed class VehicleTests : IDisposable
     [InlineData(true, MissionInstanceV2.MissionStates.Area)]
     [InlineData(false, MissionInstanceV2.MissionStates.Area)]
     [InlineData(false, MissionInstanceV2.MissionStates.Active)]
-    public void Whoever_drives_takes_up_a_mission_from_his_seat_and_walks_there_once_he_is_out(bool runsItself, MissionInstanceV2.MissionStates state)
+    public void A_driver_takes_up_a_mission_from_his_seat_and_walks_there_once_he_is_out(bool runsItself, MissionInstanceV2.MissionStates state)
     {
         BoardWithTheHero();
         var errand = new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>();
@@ -146,7 +146,7 @@ public sealed class VehicleTests : IDisposable
         Assert.InRange(Vector3.Distance(_game.Hero.Position, errand.Transform.Position), 0, 1.6f);
     }
 
-    /// <summary>Begins when the squad is there.</summary>
+    /// <summary>A mission that begins when the squad is there.</summary>
     private sealed class Waiting(MissionV2 mission, MissionInstanceV2.MissionStates state) : MissionInstanceV2(null, mission)
     {
         public override MissionStates State => state;
@@ -157,13 +157,13 @@ public sealed class VehicleTests : IDisposable
     [Theory]
     [InlineData(0, 60, 195)]
     [InlineData(255, 60, 249)]
-    public void Driving_uses_up_its_charge_by_its_capacity(byte capacity, int seconds, int left)
+    public void Driving_uses_up_the_cars_charge_by_its_capacity(byte capacity, int seconds, int left)
     {
         BoardWithTheHero();
         Restore(Repaired | Unlocked | 700u << 17 | 640u << 4, 255, capacity);
         Drive(seconds);
         Assert.InRange(_buggy.Charge * 255, left - 3, left + 3);
-        // The world's clock runs on where the machine does not keep up; the car does not.
+        // The world's clock runs on where the machine does not keep up; the car's charge does not go down with it.
         _buggy.Step(new WorldTime { Time1 = TimeSpan.FromSeconds(60) });
         Assert.InRange(_buggy.Charge * 255, left - 3, left + 3);
         Restore(Repaired | Unlocked | 700u << 17 | 640u << 4, 1, capacity);
@@ -182,7 +182,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_gets_out_into_a_gap_or_behind_a_wall()
+    public void The_hero_does_not_get_out_into_a_gap_or_behind_a_wall()
     {
         BoardWithTheHero();
         Wall(new(-2.6f, 0, 0), new(1.6f, 2, 9));
@@ -196,7 +196,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void Between_two_walls_it_turns_where_it_stands()
+    public void Between_two_walls_the_car_turns_where_it_stands()
     {
         BoardWithTheHero();
         Wall(new(0, 0, 3), new(9, 2, 1.6f));
@@ -208,7 +208,7 @@ public sealed class VehicleTests : IDisposable
         Assert.True(Vector3.Distance(start, _buggy.Position) > 4, $"{start} {_buggy.Position}");
     }
 
-    /// <summary>So far from the middle of the vehicle, as it stands now.</summary>
+    /// <summary>Adds a wall at this place, seen from the vehicle as it stands now.</summary>
     private void Wall(Vector3 place, Vector3 size)
     {
         var wall = new SceneObject("Wall", _game.World.SceneObject);
@@ -218,7 +218,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void It_drives_turns_runs_sleepers_over_and_stops_by_itself()
+    public void The_car_drives_turns_runs_sleepers_over_and_stops_by_itself()
     {
         BoardWithTheHero();
         var victim = _game.AddSleeper(6, 1);
@@ -241,7 +241,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void The_edge_of_the_land_holds_it()
+    public void The_edge_of_the_land_holds_the_car()
     {
         BoardWithTheHero();
         _buggy.SetTask(new Stick(new(0, 0, -1)));

@@ -23,7 +23,7 @@ public sealed class WeaponTests
     public void A_burst_counts_its_shots_and_rests(float seconds, int shots) => Assert.Equal(shots, new EI_Weapon().GetBurstId(seconds));
 
     [Fact]
-    public void The_last_weapon_taken_up_is_the_one_in_his_hands()
+    public void The_last_weapon_taken_up_is_the_one_in_the_heros_hands()
     {
         using var game = new SquadWorld().Start();
         var shared = Assets.Find<PlayerCustomizations>(Wardrobe.PlainLook)!;
@@ -50,11 +50,11 @@ public sealed class WeaponTests
         }
     }
 
-    /// <summary>By hand, too, once the stick rests.</summary>
+    /// <summary>This also holds while the player steers by hand, once the stick rests.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whom_a_turret_shoots_at_shoots_back_unless_he_is_sent_on(bool isByHand)
+    public void Soldiers_under_a_turrets_fire_shoot_back_unless_they_are_sent_on(bool isByHand)
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -67,10 +67,10 @@ public sealed class WeaponTests
         squad.WarpToPosition(meadow);
         foreach (var soldier in squad.Soldiers)
             soldier.RegisterInvlunerable(true);
-        // It reaches less far than the turret.
+        // The sprayer reaches less far than the turret.
         world.Soldier!.EquipWeapon(Assets.Find<EI_Weapon>(Weapons.Sprayer)).Forget();
 
-        // A click beside it, too, sends nobody to its foot.
+        // A click beside the turret, too, is an order to attack it from afar.
         var beside = new Ray(turret.Position + new Vector3(3, 20, 0), -Vector3.UnitY);
         Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandForRay(beside, new()).IsValid);
         Assert.IsType<TaskSoldierAttackEntity>(squad.Tasks[0]);
@@ -86,7 +86,7 @@ public sealed class WeaponTests
         game.RunUntil(static () => AuthoredGame.Read("Tiny info box").Contains("It shoots at whoever comes near"), 15);
         game.RunUntil(() => turret.HitPoints < turret.MaxHitPoints / 2, 15);
         Assert.All(squad.Soldiers, soldier => Assert.Same(turret, soldier.CurrentTarget.Target.Value.Component));
-        // Once he is led away, he does not go back.
+        // Once the soldiers are led away, they do not go back.
         squad.WarpToPosition(meadow - new Vector3(0, 0, 8));
         game.Run(2);
         Assert.All(squad.Soldiers, soldier => Expect.More(Vector3.Distance(soldier.Position, turret.Position), 18));
@@ -95,7 +95,7 @@ public sealed class WeaponTests
         game.Run(0.2);
         Assert.All(squad.Soldiers, soldier => Assert.False(soldier.CurrentTarget.Target.IsSet));
 
-        // Who looks at a base is told what felled him.
+        // A player who looks at a base is told what felled the hero.
         world.BaseSegmentSystem.BaseSegments[0].SetMode(BaseSegment.Modes.Activated);
         UIPlay.Instance.BeginViewSegment(world.BaseSegmentSystem.BaseSegments[0]);
         var hero = world.Soldier!;
@@ -105,7 +105,7 @@ public sealed class WeaponTests
     }
 
     [Fact]
-    public void Each_weapon_hits_whatever_he_is_sent_against_and_does_more_than_the_one_before_it()
+    public void Each_weapon_hits_whatever_the_hero_is_sent_against_and_does_more_than_the_one_before_it()
     {
         using var game = new AuthoredGame();
         game.Start();
