@@ -5,20 +5,20 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Hud;
 
-/// <summary>Who speaks is seen.</summary>
+/// <summary>The face of a speaker is seen.</summary>
 public sealed class AvatarTests
 {
     [Fact]
-    public void Everybody_who_speaks_keeps_a_face_of_his_own()
+    public void Every_speaker_keeps_a_face_of_his_own()
     {
         using var game = new AuthoredGame();
         game.Start();
-        // Nobody else has the word.
+        // The missions are stopped, so that none of their people speaks.
         AuthoredGame.Play.World!.MissionSystemV2!.BeginUnload();
         AuthoredGame.Play.World.MissionSystemV2.SceneObject.Active = false;
         var panel = UIPlay.Instance!.DialogueUI!.ResolveObject()!;
         var template = panel.DefaultNPCTemplate!;
-        // One of the squad speaks like anybody else.
+        // A soldier of the squad has a face as other people do.
         EUnit[] people = [AuthoredGame.Play.Soldiers[1], All<EAINPC>().First()];
         var first = template.Require(people[0])!;
         Assert.NotSame(first, template.Require(people[1]));
@@ -29,7 +29,7 @@ public sealed class AvatarTests
         game.RunUntil(() => first.SceneObject.IsLive && first.AvatarUI!.Target!.Picture is not null, atMost: 20);
         Assert.Empty(game.Log.Errors);
 
-        // Nobody goes on in his next line with what he was at as the last one ended: he might look elsewhere.
+        // A speaker's next line begins with his face at rest, because he might look elsewhere.
         var face = All<PreviewRenderer>().Single(face => face.IsRequired);
         game.Run(2);
         face.RegisterRequired(false);

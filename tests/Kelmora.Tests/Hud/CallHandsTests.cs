@@ -6,11 +6,11 @@ using Kelmora.Tests.Input;
 
 namespace Kelmora.Tests.Hud;
 
-/// <summary>Calls for help are pressed in haste.</summary>
+/// <summary>The player presses calls for help in haste.</summary>
 public sealed class CallHandsTests : PlayedGame
 {
     [Fact]
-    public void Who_still_presses_quickly_once_a_call_is_answered_sends_nobody_away()
+    public void Quick_presses_after_a_call_is_answered_do_not_send_the_squad_away()
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();

@@ -3,7 +3,7 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Hud;
 
-/// <summary>What tells of danger, of the hour, and what wants a press.</summary>
+/// <summary>Warnings of danger, the clock, and prompts that want a press.</summary>
 public sealed class CallTests : TestWorld
 {
     [Theory]
@@ -25,7 +25,7 @@ public sealed class CallTests : TestWorld
         Assert.Equal(isHeard, UIDayClock.GetPasses(before, now, 90));
 
     [Fact]
-    public void A_quick_event_comes_by_itself_or_by_four_presses_and_once()
+    public void A_prompt_is_answered_once_by_itself_or_by_four_presses()
     {
         var manager = Add<UIQTEManager>();
         manager.Template = (UIQTE)new SceneObject("Prompt", manager.SceneObject) { Active = false }.Add(new UIQTE());
@@ -47,7 +47,7 @@ public sealed class CallTests : TestWorld
     }
 
     [Fact]
-    public void A_base_calls_while_somebody_is_at_its_beacon()
+    public void A_base_calls_the_player_while_its_beacon_is_attacked()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -57,7 +57,7 @@ public sealed class CallTests : TestWorld
         var hud = UIPlay.Instance!;
         var shore = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
         hud.SetViewMode(UIPlay.ViewModes.Explore);
-        // Fences are struck all the time, and mended.
+        // Fences are struck and mended all the time.
         foreach (var fence in shore.Fences)
             fence.Construction.DeltaBuildPoints(-fence.MaxHitPoints / 2);
         game.Run(1);
@@ -70,16 +70,16 @@ public sealed class CallTests : TestWorld
         Assert.Empty(Calls());
         hud.BaseSegmentAlarm.VisitBase();
         game.Run(0.2);
-        // The plate would lie over what it calls to: there a row takes its place.
+        // In a base the plate would lie over the beacon, so a row takes its place.
         Assert.Single(Calls());
         Assert.Equal((UIPlay.ViewModes.Base, shore, false), (hud.ViewMode, hud.ActiveSegment, hud.BaseSegmentAlarm.SceneObject.Active));
 
-        // Who is there already is shown where.
+        // A press on the row shows a player who is there already where the beacon stands.
         Calls()[0].SelectItem();
         var marks = shore.World!.InstancedReticle!;
         Assert.Contains(marks.RequireBatch(marks.DefaultReticleMesh!).Instances, mark => mark.IsValid && mark.Position == beacon.Position);
 
-        // Between two blows it is the same attack. One that is over, either way, is called out no longer.
+        // Between two blows the attack goes on. An attack that is over, either way, is called out no longer.
         hud.SetViewMode(UIPlay.ViewModes.Explore);
         game.Run(8);
         Assert.True(hud.BaseSegmentAlarm.SceneObject.Active);
@@ -98,7 +98,7 @@ public sealed class CallTests : TestWorld
 
     /// <summary>The plate would lie over the fight.</summary>
     [Fact]
-    public void Whoever_is_called_to_a_wave_sees_it_at_once()
+    public void The_plate_of_an_attack_goes_once_the_player_has_followed_it_to_a_wave()
     {
         using var game = new AuthoredGame();
         game.Start();

@@ -8,12 +8,12 @@ using Kelmora.Tests.Input;
 
 namespace Kelmora.Tests.Hud;
 
-/// <summary>Somebody speaks, and the player reads, fights or presses something else.</summary>
+/// <summary>A speaker talks while the player reads, fights or presses something else.</summary>
 public sealed class DialogueHandsTests : PlayedGame
 {
-    /// <summary>What the hero has at hand answers all the while, and so does the bar at the foot.</summary>
+    /// <summary>The hero's buttons and the bar at the foot answer all the while.</summary>
     [Fact]
-    public void A_click_too_many_on_what_is_said_sends_nobody_away()
+    public void A_click_too_many_on_a_spoken_line_does_not_send_the_squad_away()
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();
@@ -37,14 +37,14 @@ public sealed class DialogueHandsTests : PlayedGame
         kit.FoldAway();
         Game.Run(0.5);
 
-        // It waits until the map is closed.
+        // The line waits until the map is closed.
         Hands.Click(Find(Hud.ModeSelectUI!, "Map"), pause: 2);
         Assert.Equal((UIPlay.ViewModes.Map, true, false), (Hud.ViewMode, line.IsActive, line.IsSeen));
         Hud.ToggleMap();
         Game.Run(2);
         Assert.True(line.IsSeen);
 
-        // The box slides away over the bar.
+        // The line's box slides away over the bar.
         line.EndDialogue(force: true);
         Game.Run(0.1);
         Hands.Click(Find(Hud.ModeSelectUI!, "Map"), pause: 2);
@@ -58,7 +58,7 @@ public sealed class DialogueHandsTests : PlayedGame
         }
     }
 
-    /// <summary>Only the one that was still for the words is lost.</summary>
+    /// <summary>Only the click that was still meant for the line is lost.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -84,11 +84,11 @@ public sealed class DialogueHandsTests : PlayedGame
         Assert.NotEmpty(Play.Squad.Tasks);
     }
 
-    /// <summary>Held, the same key turns the view.</summary>
+    /// <summary>While it is held, the same key turns the view.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Space_goes_on_unless_it_turned_the_view(bool isTurning)
+    public void Space_closes_a_line_unless_it_turned_the_view(bool isTurning)
     {
         var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Home."))!;
         Game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
@@ -113,7 +113,7 @@ public sealed class DialogueHandsTests : PlayedGame
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void A_remark_makes_room_for_what_a_mission_has_to_say_and_does_not_come_back(int template)
+    public void A_remark_makes_room_for_a_missions_line_and_does_not_come_back(int template)
     {
         var speech = Hud.DialogueUI!.ResolveObject()!;
         var remark = speech.BeginDialogue(new(speech.Templates[0], "Engineer", "A Foghorn.", IsRemark: true))!;
@@ -128,7 +128,7 @@ public sealed class DialogueHandsTests : PlayedGame
     [InlineData(true, 0.7, true)]
     [InlineData(true, 3, false)]
     [InlineData(false, 3, false)]
-    public void What_was_read_does_not_come_back_after_a_page(bool isRemark, double pause, bool isHeardAgain)
+    public void A_remark_that_was_read_does_not_come_back_after_a_page(bool isRemark, double pause, bool isHeardAgain)
     {
         var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Engineer", "A Stapler. Mind your sleeves.", IsRemark: isRemark))!;
         Game.Run(pause);
@@ -139,9 +139,9 @@ public sealed class DialogueHandsTests : PlayedGame
         Assert.Equal((false, isHeardAgain), (AuthoredGame.IsShown("UIMainMenu"), line.IsActive));
     }
 
-    /// <summary>What has been read goes by itself, and then the fight is seen.</summary>
+    /// <summary>A line that has been read goes by itself, and then the fight is seen.</summary>
     [Fact]
-    public void Nobody_is_hurt_while_he_listens()
+    public void The_hero_is_not_hurt_while_the_player_reads_a_line()
     {
         var hero = Play.World!.Soldier!;
         var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Louder here."))!;
@@ -155,7 +155,7 @@ public sealed class DialogueHandsTests : PlayedGame
     [Theory]
     [InlineData("Autofire")]
     [InlineData("Small map")]
-    public void What_a_button_is_for_is_read_also_while_somebody_asks(string title)
+    public void A_buttons_hint_is_read_also_while_a_speaker_waits_for_an_answer(string title)
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();
@@ -174,7 +174,7 @@ public sealed class DialogueHandsTests : PlayedGame
         static Rect Find(Component box) => ((RectTransform)box.Transform).RectIn(Root.Transform);
     }
 
-    /// <summary>It lies over buttons and signs.</summary>
+    /// <summary>The remark lies over buttons and signs.</summary>
     [Theory]
     [InlineData(true, 8, false)]
     [InlineData(true, 1, true)]
@@ -186,9 +186,9 @@ public sealed class DialogueHandsTests : PlayedGame
         Assert.Equal(stays, line.IsActive);
     }
 
-    /// <summary>One hurries a line, the next one goes on, also while the words slide away below the pointer.</summary>
+    /// <summary>The first press shows the whole line, the second closes it, also while the box slides away below the pointer.</summary>
     [Fact]
-    public void Whoever_reads_quickly_needs_two_presses_for_each_line()
+    public void A_player_who_reads_quickly_needs_two_presses_for_each_line()
     {
         var speech = Hud.DialogueUI!.ResolveObject()!;
         for (var i = 0; i < 4; i++)
@@ -202,7 +202,7 @@ public sealed class DialogueHandsTests : PlayedGame
     }
 
     [Fact]
-    public void Who_speaks_takes_no_press_that_is_meant_for_a_thing_or_a_button()
+    public void A_spoken_line_takes_no_press_that_is_meant_for_a_thing_or_a_button()
     {
         AuthoredGame.LightFirstBase();
         Game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
@@ -212,10 +212,10 @@ public sealed class DialogueHandsTests : PlayedGame
         Game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
         Hands.Click(Shore.Activators[0].Position + Vector3.UnitY);
         Assert.Equal((true, true), (Play.World!.Selection!.Count > 0, line.IsActive));
-        // What is said waits behind the panel.
+        // The line waits behind the panel.
         Hands.Hold(Key.Escape);
         Game.Run(0.5);
-        // So it does behind the missions, which lie where they speak.
+        // The line also waits behind the list of missions, which lies in the same place.
         var missions = Hud.BasePanel!.ResolveObject()!;
         Hands.Click(missions.MissionsButton!.SceneObject.GetBelow<Button>()!);
         Assert.Equal((true, true, false), (missions.MissionsPanel!.IsShowing, line.IsActive, line.IsSeen));
@@ -225,9 +225,9 @@ public sealed class DialogueHandsTests : PlayedGame
         Assert.False(line.IsActive);
     }
 
-    /// <summary>No door was marked until the wave was over.</summary>
+    /// <summary>The door used to be marked only once the wave was over.</summary>
     [Fact]
-    public void Whoever_is_at_a_mission_hears_what_it_waits_for_also_in_a_wave()
+    public void A_mission_that_the_squad_has_reached_shows_its_goal_also_during_a_wave()
     {
         AuthoredGame.LightFirstBase();
         Game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
@@ -242,7 +242,7 @@ public sealed class DialogueHandsTests : PlayedGame
     }
 
     [Fact]
-    public void What_is_no_news_for_a_wave_is_told_after_it()
+    public void News_that_does_not_matter_in_a_wave_is_told_after_it()
     {
         AuthoredGame.LightFirstBase();
         Game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);

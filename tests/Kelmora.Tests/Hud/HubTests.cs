@@ -52,7 +52,7 @@ public sealed class HubTests : IDisposable
         Assert.True(Hud.SendBack());
         Assert.Equal(((Component)Bases[1], false, true), Shown());
 
-        // Whoever is told of the base he went into, is not told of another one before he left.
+        // The hud is told that the squad entered the first base, and must not be told of another before the squad has left.
         Hud.RegisterActiveSegment(Bases[0], true);
         Hud.RegisterActiveSegment(Bases[0], false);
         Assert.Equal(2, _game.Log.Lines.Count(line => line.Text == "Attempted invalid segment activation"));
@@ -65,7 +65,7 @@ public sealed class HubTests : IDisposable
             (Hud.GetActiveComponent(), Hud.ExplorePanel!.ResolveObject()!.SceneObject.IsLive, Hud.BasePanel!.ResolveObject()!.SceneObject.IsLive);
     }
 
-    /// <summary>Also after a longer one; what is too long for it shrinks.</summary>
+    /// <summary>The height does not depend on the text before; a text that is too long shrinks.</summary>
     [Fact]
     public void A_box_is_as_high_as_its_text()
     {
@@ -83,7 +83,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void The_ways_at_the_foot_name_where_they_lead()
+    public void The_buttons_at_the_foot_name_where_they_lead()
     {
         Assert.False(Hud.ModeSelectUI!.SceneObject.Active, "Without a lit base there is nowhere to go.");
         AuthoredGame.LeaveBeach();
@@ -108,7 +108,7 @@ public sealed class HubTests : IDisposable
         Play.World!.MissionSystemV2!.BeginUnload();
         _game.Run(0.5);
         Assert.DoesNotContain("Select Mission", AuthoredGame.Read("UIModeSelect"));
-        // The story goes on without being chosen.
+        // The story's mission goes on without being chosen.
         var missions = Play.World.MissionSystemV2;
         missions.BeginMission(missions.FindMission("yard"), MissionInstanceV2.MissionStates.Active);
         _game.Run(0.5);
@@ -134,7 +134,7 @@ public sealed class HubTests : IDisposable
         Assert.Same(slot, Assert.Single(Marks()).Target.Component);
 
         Play.GetResource(Play.StandardResource)!.SetAmount(0);
-        // What pays is looked up several times a second, not in every frame.
+        // The slot that pays most is looked up several times a second, not in every frame.
         _game.Run(0.3);
         Assert.Empty(Marks());
 
@@ -147,7 +147,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_level_comes_once_the_bar_is_full_and_once_for_each_time()
+    public void A_level_is_granted_each_time_the_bar_is_full()
     {
         var hero = Play.World!.Soldier!;
         var (level, gems) = (hero.Level, AuthoredGame.Gems);
@@ -162,7 +162,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_a_base_by_a_way_out_stands_there_and_is_seen()
+    public void A_squad_that_leaves_a_base_by_an_exit_stands_there_and_is_seen()
     {
         Light(Bases[0]);
         var beacon = Bases[0].Activators[0];
@@ -185,9 +185,9 @@ public sealed class HubTests : IDisposable
         Assert.Same(Squad, Hud.GetActiveComponent());
     }
 
-    /// <summary>They would be a free way across the map, and leave the car behind.</summary>
+    /// <summary>The exits would be a free way across the map, and leave the car behind.</summary>
     [Fact]
-    public void A_base_offers_no_ways_out_to_whoever_sits_elsewhere()
+    public void A_base_offers_no_exits_to_a_squad_that_sits_elsewhere()
     {
         Light(Bases[0]);
         Light(Bases[1]);
@@ -206,7 +206,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void What_is_selected_opens_its_panel_and_the_panel_goes_with_it()
+    public void A_selected_thing_opens_its_panel_and_the_panel_closes_with_the_selection()
     {
         Light(Bases[0]);
         Hud.BeginViewSegment(Bases[0]);
@@ -218,13 +218,13 @@ public sealed class HubTests : IDisposable
         selection.SelectEntity(beacon, append: false);
         _game.Run(1);
         Assert.Equal((host.BaseSegmentUI, beacon), (host.Active, host.HeroEntity));
-        Assert.True(host.BaseSegmentUI!.BtnBeginBattle!.Interactable, "A press says what it takes.");
+        Assert.True(host.BaseSegmentUI!.BtnBeginBattle!.Interactable, "The button can be pressed, and then says what is missing.");
         selection.SelectEntity(slot, append: false);
         _game.Run(1);
         Assert.Equal((host.BuildPanelUI, slot), (host.Active, host.HeroEntity));
-        Assert.False(Hud.ModeSelectUI!.Transform[0].SceneObject.Active, "The ways make room.");
+        Assert.False(Hud.ModeSelectUI!.Transform[0].SceneObject.Active, "The buttons at the foot make room for the panel.");
 
-        // Whoever turns to another part of the base has done with it.
+        // A look at another part of the base ends the selection.
         Bases[0].Stages!.SetCurrentStage(1);
         _game.Run(1);
         Assert.Equal((null, 0, true), (host.Active, selection.Count, Hud.ModeSelectUI.Transform[0].SceneObject.Active));

@@ -3,7 +3,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Tests.Hud;
 
-/// <summary>Rules of single parts, as tables.</summary>
+/// <summary>Rules of single parts of the hud, as tables.</summary>
 public sealed class HudPartTests : TestWorld
 {
     [Theory]
@@ -12,7 +12,7 @@ public sealed class HudPartTests : TestWorld
     [InlineData(800, 0, 400, 0)]
     [InlineData(0, -900, 0, -200)]
     [InlineData(800, 400, 400, 200)]
-    public void What_lies_outside_comes_to_the_border_on_the_line_to_the_middle(float x, float y, float expectedX, float expectedY)
+    public void A_place_outside_the_area_is_shown_at_its_border_on_the_line_to_the_middle(float x, float y, float expectedX, float expectedY)
     {
         var area = Scene.Add(RectObjects.NewRect("area")).Rect().At(default, default, new(1000, 600), new(0.5f));
         var place = UIBaseExitIcons.ClampToEdge(area, new(x, y), 100);
@@ -28,7 +28,7 @@ public sealed class HudPartTests : TestWorld
     public void A_row_pops_up_rests_and_settles(float time, float scale) => Assert.Equal(scale, UIActivatableItem.GetScale(time), 0.001f);
 
     [Fact]
-    public void The_lower_panel_that_was_asked_for_last_is_shown_as_often_as_it_was_asked_for()
+    public void The_lower_panel_that_was_requested_last_stays_until_each_request_is_withdrawn()
     {
         Component soldier = Add<UISoldierPanel>("soldier"), wheel = Add<UISoldierPanel>("wheel");
         wheel.SceneObject.Active = false;

@@ -28,10 +28,10 @@ public sealed class IdleIncomeTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void However_the_box_closes_the_counter_comes_to_the_truth()
+    public void However_the_box_closes_the_counter_comes_to_the_true_amount()
     {
         Assert.Equal(AuthoredGame.Coins - Income, _purse.GetDisplayAmount(), 5d);
-        // Nothing can happen behind the box.
+        // The world stands still behind the box.
         var now = Clock.Now;
         _game.Run(5);
         Assert.Equal(now, Clock.Now);
@@ -42,7 +42,7 @@ public sealed class IdleIncomeTests : IDisposable
     }
 
     [Fact]
-    public void Who_closes_it_without_a_button_sees_first_that_it_can_be_doubled()
+    public void A_player_who_closes_the_box_without_a_button_sees_first_that_the_income_can_be_doubled()
     {
         _game.RunUntil(() => _dialog.BtnDouble!.Interactable);
         Assert.True(_dialog.SendBack());
@@ -54,7 +54,7 @@ public sealed class IdleIncomeTests : IDisposable
     }
 
     [Fact]
-    public void An_advert_doubles_it_once()
+    public void An_advert_doubles_the_income_once()
     {
         _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
         var before = AuthoredGame.Coins;
@@ -72,15 +72,15 @@ public sealed class IdleIncomeTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_window_that_closes_loses_nothing_and_pays_nothing_twice(bool isWatched)
+    public void A_window_that_closes_loses_no_income_and_pays_none_twice(bool isWatched)
     {
         _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
         var before = AuthoredGame.Coins;
-        // The runner would wait for the end of what the closed game never ends.
+        // The runner would wait for the end of a task that the closed game never ends.
         MainThread.Enter();
         _dialog.Double();
         if (isWatched)
-            // The icons have just set out.
+            // The coins' icons have just set out.
             _game.RunUntil(() => AuthoredGame.Coins >= before + Income, atMost: 60);
         else
             _game.Run(0.5);
@@ -91,9 +91,9 @@ public sealed class IdleIncomeTests : IDisposable
         Assert.Equal(AuthoredGame.Coins, AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!.GetDisplayAmount(), 2d);
     }
 
-    /// <summary>Whoever waits for a box may open the next one at its end.</summary>
+    /// <summary>A listener of the first box may open the next one when the first closes.</summary>
     [Fact]
-    public void What_another_box_came_before_is_not_held_back_for_ever()
+    public void The_box_of_the_income_does_not_wait_for_ever_when_another_box_comes_before_it()
     {
         _dialog.Hide();
         _game.Run(3);
@@ -116,7 +116,7 @@ public sealed class IdleIncomeTests : IDisposable
     [InlineData(-1, 0)]
     [InlineData(0.5f, 74)]
     [InlineData(1, 100.5)]
-    public void It_counts_fast_at_first(float time, double shown) => Assert.Equal(shown, DLG_IdleIncome.EaseValue(100.5, time), 0.5);
+    public void The_shown_amount_rises_fast_at_first(float time, double shown) => Assert.Equal(shown, DLG_IdleIncome.EaseValue(100.5, time), 0.5);
 
     private void Sleep()
     {

@@ -42,7 +42,7 @@ public sealed class MarkHandsTests : PlayedGame
 
     /// <summary>A mission's flag may stand right behind a crate, and come later.</summary>
     [Fact]
-    public void Of_signs_that_lie_on_each_other_the_one_on_top_is_pressed()
+    public void When_signs_overlap_the_one_on_top_is_pressed()
     {
         AuthoredGame.LightFirstBase();
         Game.Run(5);
@@ -85,7 +85,7 @@ public sealed class MarkHandsTests : PlayedGame
     }
 
     [Fact]
-    public void A_sign_for_the_squad_leads_out_also_while_the_view_still_comes_in()
+    public void A_press_on_a_sign_outside_leaves_the_base_also_while_the_view_still_moves_in()
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();
@@ -133,7 +133,7 @@ public sealed class MarkHandsTests : PlayedGame
     }
 
     [Fact]
-    public void Flags_of_other_missions_than_the_own_are_white()
+    public void Flags_of_other_missions_than_the_squads_own_are_white()
     {
         AuthoredGame.LightFirstBase();
         Play.Squad!.WarpToPosition(new(188, 0, 140));
@@ -156,9 +156,9 @@ public sealed class MarkHandsTests : PlayedGame
         }
     }
 
-    /// <summary>He shoots at what stands below it.</summary>
+    /// <summary>The press also means the enemy below the flag, at which the hero shoots.</summary>
     [Fact]
-    public void Whoever_presses_a_flag_before_an_enemy_is_on_its_mission()
+    public void A_press_on_a_flag_before_an_enemy_chooses_its_mission()
     {
         var (world, missions) = (Play.World!, Play.World!.MissionSystemV2!);
         var riveter = world.BaseSegmentSystem!.BaseSegments.SelectMany(static segment => segment.Structures).OfType<ETurret>()

@@ -13,7 +13,7 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Hud;
 
-/// <summary>What points at things, in the game as it is shipped.</summary>
+/// <summary>Marks that point at things, in the game as it is shipped.</summary>
 public sealed class MarksTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
@@ -28,7 +28,7 @@ public sealed class MarksTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void An_arrow_stands_at_the_edge_only_for_what_lies_beyond()
+    public void An_arrow_stands_at_the_edge_only_for_a_target_outside_the_view()
     {
         _game.EndStory();
         _game.AwaitView();
@@ -92,7 +92,7 @@ public sealed class MarksTests : IDisposable
         Assert.True(Vector2.Distance(places[0], places[1]) is >= 60 and < 80, $"{places[0]} {places[1]}");
     }
 
-    /// <summary>Whoever wants to press it would miss it.</summary>
+    /// <summary>The player would miss a sign below the plate.</summary>
     [Fact]
     public void A_sign_steps_out_from_under_the_plate_of_an_attack()
     {
@@ -133,7 +133,7 @@ public sealed class MarksTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_presses_the_arrow_of_a_mission_sends_the_squad_there()
+    public void A_press_on_the_arrow_of_a_mission_sends_the_squad_there()
     {
         var world = AuthoredGame.Play.World!;
         var landing = world.MissionSystemV2!.ActiveMissions[0]!;
@@ -171,7 +171,7 @@ public sealed class MarksTests : IDisposable
     }
 
     [Fact]
-    public void The_finger_shows_what_came_last_and_drags_from_one_to_the_other()
+    public void The_finger_shows_the_newest_lesson_and_drags_from_one_target_to_the_other()
     {
         var finger = UIPlay.Instance!.TutorialUI!.ResolveObject()!;
         var (from, to) = (PlaceOnPage(0.2f), PlaceOnPage(0.8f));
@@ -193,11 +193,11 @@ public sealed class MarksTests : IDisposable
         Assert.False(finger.SceneObject.Active);
     }
 
-    /// <summary>Whoever did as he is shown would press the bar, and not the thing. At the first beacon there is none yet.</summary>
+    /// <summary>The player would press the bar instead of the thing below it. At the first beacon there is no bar yet.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Nothing_points_to_what_lies_under_the_bar(bool hasBar)
+    public void Rings_and_the_finger_do_not_point_at_things_under_the_bar(bool hasBar)
     {
         _game.EndStory();
         _game.AwaitView();
@@ -226,7 +226,7 @@ public sealed class MarksTests : IDisposable
     }
 
     [Fact]
-    public void An_icon_stays_over_its_target_until_the_last_who_asked_gives_it_back()
+    public void An_icon_stays_over_its_target_until_the_last_caller_gives_it_back()
     {
         _game.EndStory();
         _game.AwaitView();
@@ -246,7 +246,7 @@ public sealed class MarksTests : IDisposable
         layer.RemoveEntitySprite(ref beacon);
         Assert.Equal((false, true), (icon.SceneObject.Active, another!.SceneObject.Active));
 
-        // The view moves on, and rests, before somebody asks again.
+        // The view moves on, and rests, before the icon is requested again.
         AuthoredGame.Play.Squad!.Soldiers[0].Transform.Position += new Vector3(3, 0, 0);
         _game.Run(4);
         var again = Ask(target);
@@ -256,9 +256,9 @@ public sealed class MarksTests : IDisposable
         UIEntityIconItem? Ask(SceneObject thing, Sprite? picture = null) => layer.RequireEntitySprite(thing.Transform, layer.GetPrefab("Notify"), picture);
     }
 
-    /// <summary>It may hide the thing that it stands over.</summary>
+    /// <summary>An icon may hide the thing that it stands over.</summary>
     [Fact]
-    public void A_press_on_an_icon_is_meant_for_what_it_marks()
+    public void A_press_on_an_icon_is_meant_for_the_thing_that_it_marks()
     {
         using var hands = new Hands(_game);
         _game.EndStory();
@@ -270,7 +270,7 @@ public sealed class MarksTests : IDisposable
         _game.Run(3);
         var crate = shore.Structures.OfType<ECrate>().First(static crate => crate.CanBeOpened());
         var icons = UIPlay.Instance.EntityIcons!.ResolveObject()!;
-        // Over bare ground it is the squad that is wanted, once the story lets it out.
+        // A sign over bare ground sends the player to his squad, once the story lets it out.
         var place = new SceneObject("Errand", shore.SceneObject);
         place.Transform.LocalPosition = new(12, 0, -6);
         var errand = icons.RequireEntitySprite(place.Transform, icons.GetPrefab("Notify"), Icons.Mission)!;
@@ -303,14 +303,14 @@ public sealed class MarksTests : IDisposable
         _game.Run(0.5);
         Expect.Less(Vector2.Distance(new(0.2f, 0.5f), UIPlay.Instance.ToolAlertUI!.ResolveObject()!.SceneObject.Rect().AnchorMin), 0.02f);
 
-        // At a corner of the land there is no room above, nor beside.
+        // At a corner of the picture there is no room above the place, nor beside it.
         UIPlay.Instance.ShowToolAlert("No way there. We go as near as we can.", InputState.Screen.Max - new Vector2(5));
         _game.Run(0.5);
         var hint = UIPlay.Instance.ToolAlertUI.ResolveObject()!.SceneObject.Rect();
         var (page, place) = (hint.Parent!.SceneObject.Rect().Rect, hint.RectIn(hint.Parent));
         Assert.True(page.Contains(place.Min) && page.Contains(place.Max), $"{place} in {page}");
 
-        // One at a place in the land goes with it while the view glides there.
+        // A hint at a place in the land moves with that place while the view glides there.
         var (camera, land) = (AuthoredGame.Play.Camera!, AuthoredGame.Play.Squad!.Position);
         camera.CancelFollow();
         camera.CentreOnPoint(land + new Vector3(60, 0, 0));
@@ -322,7 +322,7 @@ public sealed class MarksTests : IDisposable
     }
 
     [Fact]
-    public void A_hint_at_a_line_of_a_dialog_is_seen_over_it_and_goes_though_the_world_rests()
+    public void A_hint_at_a_line_of_a_dialog_lies_over_it_and_goes_although_the_world_stands_still()
     {
         var hint = UIPlay.Instance!.ToolAlertUI!.ResolveObject()!;
         var list = UIPlay.Instance.GetAbove<GUIRoot>()!.SceneObject.GetBelow<UIServiceList>(includeOff: true)!;
@@ -343,7 +343,7 @@ public sealed class MarksTests : IDisposable
         icon.GetAbove<Canvas>()!.ScreenRect((RectTransform)icon.Transform).Center,
         CameraManager.FindMainCamera()!.WorldToScreen(thing.Transform.Position).AsVector2()) < 60;
 
-    /// <summary>In the middle of the view, or at some height of it; it moves with the camera.</summary>
+    /// <summary>Adds a thing in the middle of the view, or at some height of it, that moves with the camera.</summary>
     private static SceneObject Place(float height = 0.5f)
     {
         var camera = CameraManager.FindMainCamera()!;

@@ -10,7 +10,7 @@ using Kelmora.Tests.Input;
 
 namespace Kelmora.Tests.Hud;
 
-/// <summary>Whatever is given is given once: after two quick presses, during an advert, and when another box is opened meanwhile.</summary>
+/// <summary>A gift or offer is given once: after two quick presses, during an advert, and when another box is opened meanwhile.</summary>
 public sealed class OfferTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
@@ -26,7 +26,7 @@ public sealed class OfferTests : IDisposable
         _game.Run(5, framesPerSecond: 15);
         _base = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
         _bonus = UIPlay.Instance!.BaseBonusesRef!.ResolveObject()!;
-        // Such that nothing else follows from having them.
+        // Gifts that have no other effect on the test.
         _bonus.BonusItems = [Assets.Find<StoreItem>("Strong tea")!, Assets.Find<StoreItem>("Lasting wages")!, Assets.Find<StoreItem>("Lucky screws")!];
     }
 
@@ -35,13 +35,13 @@ public sealed class OfferTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void One_of_two_gifts_is_taken_however_often_they_are_pressed()
+    public void Only_one_of_two_gifts_is_taken_however_often_they_are_pressed()
     {
         _ = _bonus.InitialiseAndShow(_base);
         _game.Run(1.2);
-        // The world stands still, and is not heard.
+        // The world stands still, and is silent.
         Assert.Equal((0f, false), (Clock.TimeScale, AuthoredGame.Play.GetIsViewingWorld()));
-        // It is not lost by a press beside it, or on the back key.
+        // The gift is not lost by a press beside it, or on the back key.
         Assert.True(_bonus.SendBack() && _bonus.IsActive);
         var cards = Cards();
         Assert.Equal(2, cards.Count);
@@ -68,11 +68,11 @@ public sealed class OfferTests : IDisposable
         Assert.Contains(kind ?? "", AuthoredGame.Read("DLG_BaseSegmentBonus"));
     }
 
-    /// <summary>The page of its crate would silence him.</summary>
+    /// <summary>The page of the turret's crate would silence the speaker.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_turret_from_the_attic_is_shown_unless_somebody_speaks(bool isSpoken)
+    public void The_turret_from_the_attic_is_shown_unless_a_speaker_talks(bool isSpoken)
     {
         AuthoredGame.Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 8;
         UIPlay.Instance!.BeginViewSegment(_base);
@@ -84,7 +84,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Both_are_given_after_the_advert_and_nothing_on_top()
+    public void Both_gifts_are_given_after_the_advert_and_nothing_else()
     {
         _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
         _ = _bonus.InitialiseAndShow(_base);
@@ -99,7 +99,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_watches_an_advert_for_both_where_there_is_one()
+    public void An_advert_for_both_gifts_is_not_offered_where_there_is_only_one()
     {
         _bonus.BonusItems = _bonus.BonusItems[..1];
         _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
@@ -111,7 +111,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Without_an_advert_nothing_is_given_and_one_gift_can_still_be_taken()
     {
-        // Two are there, and the next one comes after a long rest.
+        // Two adverts are there, and the next one comes after a long rest.
         Watch();
         _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
         _ = _bonus.InitialiseAndShow(_base);
@@ -149,7 +149,7 @@ public sealed class OfferTests : IDisposable
         _base.StoreContext!.OwedGifts++;
         Scenes.FindObject("DLG_Message")!.Get<DLG_Message>()!.Hide();
         _game.Run(1);
-        // Nobody draws anew by opening something else.
+        // The gifts on offer are not drawn anew after another box was open.
         Assert.Equal((true, next), (_bonus.IsActive, _bonus.Segment));
         Assert.Equal(offered, Cards().ConvertAll(static card => card.Item.Item));
         _bonus.SelectItem(Cards()[0]);
@@ -160,9 +160,9 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((1, false), (Given, _bonus.IsActive));
     }
 
-    /// <summary>Whoever waits for a box may open the next one at its end.</summary>
+    /// <summary>A listener of the first box may open the next one when the first closes.</summary>
     [Fact]
-    public void A_gift_takes_the_place_of_no_other_box()
+    public void A_gift_does_not_take_the_place_of_another_box()
     {
         var (message, other) = (Scenes.FindObject("DLG_Message")!.Get<DLG_Message>()!, Scenes.FindObject("DLG_StoreItem")!.Get<DLG_StoreItem>()!);
         UIPlay.Instance!.ShowMessage("First", "Something.");
@@ -183,7 +183,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void An_offer_is_bought_once_and_says_what_is_missing()
+    public void An_offer_is_bought_once_and_names_the_missing_gems()
     {
         var play = AuthoredGame.Play;
         var offer = Scenes.FindObject("DLG_StoreItem")!.Get<DLG_StoreItem>()!;
@@ -199,15 +199,15 @@ public sealed class OfferTests : IDisposable
         offer.SelectItem(offer.StoreItemUI!);
         offer.SelectItem(offer.StoreItemUI!);
         _game.Run(1);
-        // 40 paid, 20 were in it.
+        // The offer costs 40 gems, and 20 are in it.
         Assert.Equal((gems - 20, false, false), (AuthoredGame.Gems, offer.IsActive, offer.PreviewCamera.Enabled));
-        // Who has no turret yet gets one for the base that he has.
+        // The player has one lit base, so the crate's turret is one for that base.
         Assert.Same(_base, Assert.Single(play.World!.BaseSegmentSystem!.BaseSegments, static segment => segment.IsPowered));
     }
 
-    /// <summary>The next one comes under the hand that took the first.</summary>
+    /// <summary>The next gift comes below the pointer that took the first.</summary>
     [Fact]
-    public void A_gift_is_not_taken_by_a_press_that_was_on_its_way_before_it_came()
+    public void A_gift_is_not_taken_by_a_press_that_began_before_it_came()
     {
         using var hands = new Hands(_game);
         var store = _base.StoreContext!;

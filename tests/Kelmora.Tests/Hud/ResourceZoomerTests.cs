@@ -5,7 +5,7 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Hud;
 
-/// <summary>What was earned flies to its counter, and is counted there as it arrives.</summary>
+/// <summary>The icons of new income fly to its counter, which rises as they arrive.</summary>
 public sealed class ResourceZoomerTests
 {
     [Theory]
@@ -14,13 +14,13 @@ public sealed class ResourceZoomerTests
     [InlineData(4, 3)]
     [InlineData(10, 5)]
     [InlineData(1_000_000, 16)]
-    public void The_more_is_earned_the_more_fly(double amount, int count) =>
+    public void The_more_is_earned_the_more_icons_fly(double amount, int count) =>
         Assert.Equal(count, new ResourceZoomer.Instance(new ResourceSet(null, amount)).Count);
 
     [Theory]
     [InlineData(0.2f, 1, 0.84f)]
     [InlineData(-0.2f, 0.8f, 0.96f)]
-    public void They_arrive_one_after_the_other(float fade, float first, float last)
+    public void The_icons_arrive_one_after_the_other(float fade, float first, float last)
     {
         var burst = new ResourceZoomer.Instance { Count = 5, Duration = 1, DestTimeFade = fade };
         Assert.Equal(first, ResourceZoomer.GetTimings(burst, 0).EndTime, 0.001f);

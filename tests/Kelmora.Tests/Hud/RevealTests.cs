@@ -17,7 +17,7 @@ public sealed class RevealTests : PlayedGame
     private static float Music => AudioManagerKv.Instance!.ComputeVolumeModifier();
 
     [Fact]
-    public void A_turret_stays_until_it_was_seen_and_gives_everything_back()
+    public void A_new_turret_stays_until_it_was_seen_and_then_the_game_is_as_before()
     {
         var reveal = UIPlay.Instance!.ItemRevealRef!.ResolveObject()!;
         var (canvas, music) = (UIPlay.Instance.Canvas!, Music);
@@ -29,7 +29,7 @@ public sealed class RevealTests : PlayedGame
         var model = reveal.Pivot!.SceneObject.GetBelow<ETurret>()!;
         Assert.Equal("Nailer", model.Name);
 
-        // The next one has its own time, and the first one's place.
+        // The next turret has its own time, and takes the first one's place.
         reveal.InitialiseAndShow(Turrets.Find("Stapler"));
         Run(1);
         reveal.Tapped();
@@ -48,7 +48,7 @@ public sealed class RevealTests : PlayedGame
     }
 
     [Fact]
-    public void A_chest_waits_for_its_press_and_shows_what_is_in_it_around_its_middle()
+    public void A_chest_waits_for_a_press_and_shows_its_contents_around_its_middle()
     {
         var reveal = UIPlay.Instance!.ChestRevealRef!.ResolveObject()!;
         var music = Music;
@@ -57,13 +57,13 @@ public sealed class RevealTests : PlayedGame
         Assert.False(reveal.IsActive);
         UIPlay.Instance.ShowRevealDialog(Assets.Find<EI_Weapon>(Weapons.LongBarrel)!);
         Run(10);
-        // Nobody falls behind it.
+        // The world stands still, so that no soldier falls behind the page.
         Assert.Equal((true, false, 0f), (reveal.IsActive, reveal.IsOpen, Clock.TimeScale));
 
-        // The back key is a press like any other.
+        // The back key opens the chest as any press does.
         Assert.True(UIPlay.Instance.GetAbove<GUIRoot>()!.SendBack());
         Assert.True(reveal.IsActive && reveal.IsOpen);
-        // A second one closes nothing before he has read what was in it.
+        // A second press doesn't close the page before the player has read what was in the chest.
         Run(1.6);
         Assert.True(UIPlay.Instance.GetAbove<GUIRoot>()!.SendBack());
         Assert.Equal((true, 0f), (reveal.IsActive, Clock.TimeScale));
@@ -78,13 +78,13 @@ public sealed class RevealTests : PlayedGame
         Run(18);
         Assert.Equal((false, music, true), (reveal.IsActive, Music, BusyChannel.Default.CurrentBusyId <= 0));
 
-        // The next one is shut from its first frame on.
+        // The next chest is shut from its first frame on.
         UIPlay.Instance.ShowRevealDialog(Assets.Find<EI_Weapon>(Weapons.LongBarrel)!);
         Assert.Equal((true, 0), (reveal.SceneObject.IsLive, reveal.ItemPivot.LocalToWorld.AxisX.Length()));
     }
 
     [Fact]
-    public void A_lit_base_is_celebrated_when_its_light_has_come_to_the_rim_and_leaves_the_back_key_to_others()
+    public void A_lit_base_is_celebrated_when_its_light_has_come_to_the_rim_and_the_back_key_still_works()
     {
         var reveal = UIPlay.Instance!.SpecialRevealRef!.ResolveObject()!;
         UIPlay.Instance.ShowBaseActivated(AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0]);
@@ -99,7 +99,7 @@ public sealed class RevealTests : PlayedGame
     }
 
     [Fact]
-    public void What_a_page_covers_is_celebrated_once_that_has_closed()
+    public void A_celebration_that_a_page_covers_is_shown_once_the_page_has_closed()
     {
         var (hud, band) = (UIPlay.Instance!, UIPlay.Instance!.SpecialRevealRef!.ResolveObject()!);
         band.Begin("Activated", "Shore", null);
@@ -131,7 +131,7 @@ public sealed class RevealTests : PlayedGame
     private void Run(double seconds) => Game.Run(seconds);
 
     [Fact]
-    public void The_keys_close_what_was_unlocked_and_then_the_engineer_is_heard()
+    public void The_keys_close_the_page_of_a_new_building_and_then_the_engineer_is_heard()
     {
         var speech = Hud.DialogueUI!.ResolveObject()!;
         var reveal = Hud.ItemRevealRef!.ResolveObject()!;
@@ -146,7 +146,7 @@ public sealed class RevealTests : PlayedGame
     }
 
     [Fact]
-    public void A_press_meant_for_a_page_that_has_just_gone_by_itself_opens_nothing_below_it()
+    public void A_press_meant_for_a_page_that_has_just_closed_by_itself_has_no_effect_below_it()
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();
@@ -167,7 +167,7 @@ public sealed class RevealTests : PlayedGame
     }
 
     [Fact]
-    public void Whoever_has_closed_a_page_opens_the_menu_right_after_it()
+    public void The_back_key_opens_the_menu_right_after_a_page_was_closed()
     {
         Hud.ShowStructureUnlock(Buildings.Find("Mint"), 0);
         Game.Run(Hud.ItemRevealRef!.ResolveObject()!.MinDuration + 0.5);

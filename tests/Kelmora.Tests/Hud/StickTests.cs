@@ -11,7 +11,7 @@ public class StickTests
     [InlineData(250, 200, 0.5f, 0)]
     [InlineData(200, 100, 0, -1)]
     [InlineData(600, 600, 0.7071f, 0.7071f)]
-    public void It_points_to_where_it_is_pulled_and_no_further_than_its_edge(float x, float y, float right, float up)
+    public void The_stick_points_to_where_it_is_pulled_and_no_further_than_its_edge(float x, float y, float right, float up)
     {
         using var world = new HandsWorld();
         var stick = MakeStick(world);
@@ -64,7 +64,7 @@ public class StickTests
 
         (bool, bool) Shown() => (sticks.JoystickMove!.SceneObject.Active, sticks.ToggleButton!.SceneObject.Active);
 
-        // The game calls it while it moves.
+        // The game updates the sticks only while they fade.
         void Wait()
         {
             world.Run(1);

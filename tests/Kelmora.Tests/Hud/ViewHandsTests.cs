@@ -10,11 +10,11 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Hud;
 
-/// <summary>The ways between the squad, the bases and the map.</summary>
+/// <summary>The player changes between the squad, the bases and the map.</summary>
 public sealed class ViewHandsTests : PlayedGame
 {
     [Fact]
-    public void Whoever_looked_away_is_back_when_he_chooses_the_squad()
+    public void Choosing_the_squad_brings_back_a_view_that_was_moved_away()
     {
         var (camera, hero) = (Play.Camera!, Play.World!.Soldier!);
         for (var i = 0; i < 10; i++)
@@ -36,7 +36,7 @@ public sealed class ViewHandsTests : PlayedGame
         Hud.SetViewMode(UIPlay.ViewModes.Map);
         Game.Run(4);
         Assert.True(Hud.SkipCinematic());
-        // Whoever presses again while the picture is dark opens no menu over it.
+        // Another press while the picture is dark does not open the menu over the map.
         Hands.Hold(Key.Escape);
         Game.Run(4);
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
@@ -45,9 +45,9 @@ public sealed class ViewHandsTests : PlayedGame
         Assert.Equal((UIPlay.ViewModes.Explore, true), (Hud.ViewMode, Hud.CommonView!.IsLive));
     }
 
-    /// <summary>Only then does the back key open the menu.</summary>
+    /// <summary>Only the next press on the back key opens the menu.</summary>
     [Fact]
-    public void The_back_key_closes_whatever_is_folded_out()
+    public void The_back_key_closes_any_list_that_is_folded_out()
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();
@@ -56,7 +56,7 @@ public sealed class ViewHandsTests : PlayedGame
         var views = Hud.SceneObject.GetBelow<UIViewSelectList>(includeOff: true)!;
         Try("kit", () => kit.SetExpanded(true), kit.FoldAway);
         Try("views", views.Toggle, views.FoldAway);
-        // The list would hang down behind a panel.
+        // The lower rows of the list would lie behind the shop's panel.
         Play.World!.SelectAndFocusEntity(Play.World.DefaultStandardStore!);
         Game.Run(1);
         Try("views over a shop", views.Toggle, () => views.FoldAway() || Hud.CommandUI!.ResolveObject()!.ActiveDialog is not null);
@@ -111,7 +111,7 @@ public sealed class ViewHandsTests : PlayedGame
     }
 
     [Fact]
-    public void A_turret_that_is_given_away_does_not_take_the_view_along()
+    public void A_turret_that_is_given_does_not_move_the_view()
     {
         AuthoredGame.LightFirstBase();
         Game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0 && Hud.ViewMode == UIPlay.ViewModes.Explore, 60);
