@@ -3,7 +3,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Bases;
 
-// Where a building fits, and which cells it takes.
+// Finds where a building fits, and the cells that it covers.
 public sealed partial class BaseBuildArea
 {
     private const int Fits = int.MinValue;
@@ -12,7 +12,7 @@ public sealed partial class BaseBuildArea
 
     private readonly Dictionary<EBuilding, (RectInt Rect, int Orientation, BuildingType Type)> _occupied = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>Where a building fits, nearest to what was asked for.</summary>
+    /// <summary>The place where a building fits, nearest to the one that was asked for.</summary>
     public readonly record struct LocationData(Vector3 Position, int Rotation, float Distance2)
     {
         public bool IsValid => Distance2 != float.MaxValue;
@@ -20,7 +20,9 @@ public sealed partial class BaseBuildArea
 
     public bool CanBuildType(EBuilding building) => string.IsNullOrEmpty(Keyword) || building.Type?.HasKeyword(Keyword) == true;
 
-    /// <summary>The cells that a building covers around a centre. Those with an even side stand between cells.</summary>
+    /// <summary>
+    /// The cells that a building covers around a centre. A building with an even side has its centre between two cells.
+    /// </summary>
     public RectInt GetBuildingRect(EBuilding building, Vector2 centre, int rotation, out Vector2 offset)
     {
         var bounds = building.LocalBounds;
@@ -36,7 +38,7 @@ public sealed partial class BaseBuildArea
 
     public RectInt GetBuildingRect(EBuilding building, Vector2 centre, int rotation) => GetBuildingRect(building, centre, rotation, out _);
 
-    /// <summary>The nearest place where the building fits at a quarter turn.</summary>
+    /// <summary>Finds the nearest place where the building fits, at a given quarter turn.</summary>
     public LocationData GetNearestValidLocation(EBuilding building, Vector3 position, int orientation)
     {
         var wanted = Transform.PointToLocal(position).XZ();
@@ -64,7 +66,7 @@ public sealed partial class BaseBuildArea
         return new(Transform.PointToWorld(new(best.X, 0, best.Y)), orientation, distance);
     }
 
-    /// <summary>The smallest number when the building fits there, else the next x in the row that is worth a look.</summary>
+    /// <summary>Returns the smallest int when the building fits there, else the next x in the row to try.</summary>
     public int EstimateObstructionX(Int2 position, int orientation, RectInt rect, BuildingType? type)
     {
         var size = new Int2(rect.Width, rect.Height);
@@ -91,14 +93,17 @@ public sealed partial class BaseBuildArea
         return Fits;
     }
 
-    /// <summary>Marks the cells under a building, or frees them.</summary>
+    /// <summary>Marks the cells under a building as occupied, or frees them.</summary>
     public void RegisterBuilding(EBuilding building, bool enable)
     {
         if ((building as EBuildingConstruction)?.Instance?.Type is { } type || (type = building.Type) is not null)
             Mark(GetFootprint(building, out var orientation), orientation, type, enable);
     }
 
-    /// <summary>Takes the ground that a building stands on, or gives the same back when it leaves, whatever it has become.</summary>
+    /// <summary>
+    /// Marks the cells that a building covers, or frees the same cells when the building leaves, even if it has changed
+    /// meanwhile.
+    /// </summary>
     private void Occupy(EBuilding building, bool enable)
     {
         if (enable)
@@ -115,7 +120,7 @@ public sealed partial class BaseBuildArea
         }
     }
 
-    /// <summary>How a building stands here, in quarter turns.</summary>
+    /// <summary>The orientation of a building on this ground, in quarter turns.</summary>
     public int GetOrientation(EBuilding building) => GetOrientation(Transform.DirectionToLocal(building.Transform.Forward).XZ());
 
     private RectInt GetFootprint(EBuilding building, out int orientation)

@@ -2,12 +2,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-// The cells: a unit wide, at whole local coordinates, in compact rows.
+// The cells of the ground: each a unit wide, at whole local coordinates, in compact rows.
 public sealed partial class BaseBuildArea
 {
     private const int NoRow = -1000;
 
-    // Whatever is less than this beyond a whole number still counts as it.
+    // Rounding treats a number as whole when it lies beyond that by less than 1 minus this.
     private const float AlmostOne = 0.99999994f;
 
     private Cell[] _cells = [];
@@ -26,7 +26,7 @@ public sealed partial class BaseBuildArea
         public override readonly string ToString() => !IsValid ? "!Valid" : IsEmpty ? "Empty" : "Occupied";
     }
 
-    /// <param name="StartI">Where its cells begin in the list of all; -1 for a row without any.</param>
+    /// <param name="StartI">The index of the row's first cell in the list of all cells; -1 for a row without any.</param>
     public readonly record struct Row(int StartX, int StartI, int Count)
     {
         public int EndX => StartX + Count;
@@ -50,7 +50,7 @@ public sealed partial class BaseBuildArea
     public static RectInt LocalToGrid(Rect local) =>
         FromBounds(Ceiling(local.XMin), Ceiling(local.YMin), Floor(local.XMax) + 1, Floor(local.YMax) + 1);
 
-    /// <summary>The way a quarter turn looks, x and z.</summary>
+    /// <summary>The direction, x and z, that a quarter turn looks in.</summary>
     public static Vector2 GetForward(int rotation) => (rotation & 3) switch
     {
         0 => new(0, 1),
@@ -63,7 +63,7 @@ public sealed partial class BaseBuildArea
         ? forward.X < 0 ? 3 : 1
         : forward.Y < 0 ? 2 : 0;
 
-    /// <summary>Which cell of the kind's own footprint lies under a cell of the turned one.</summary>
+    /// <summary>Returns the cell of the kind's own footprint that lies under a cell of the turned footprint.</summary>
     public static Int2 ApplyRotation(Int2 cell, Int2 size, int orientation) => (orientation & 3) switch
     {
         0 => cell,
@@ -87,7 +87,7 @@ public sealed partial class BaseBuildArea
         return x >= row.StartX && x < row.EndX ? row.StartI + x - row.StartX : -1;
     }
 
-    /// <summary>Finds the cells inside the outline. Gaps within a row become cells that nobody can use.</summary>
+    /// <summary>Finds the cells inside the outline. Gaps within a row become cells that can't be built on.</summary>
     private void Rasterise()
     {
         var grid = LocalToGrid(GetBounds_Local());

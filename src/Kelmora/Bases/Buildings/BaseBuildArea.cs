@@ -9,7 +9,7 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
 {
     public BaseSegment? BaseSegment;
 
-    /// <summary>Only kinds that carry it may stand here.</summary>
+    /// <summary>Only kinds of buildings with this keyword may stand here; empty for any.</summary>
     public string Keyword = "";
 
     public int RequiredLevel;
@@ -17,7 +17,7 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
     private readonly List<IEntityOnPowered> _onPowered = [];
     private TimedEvent<bool> _isActive;
 
-    /// <summary>Told when the ground opens and closes.</summary>
+    /// <summary>Raised when the ground opens for building (true) or closes (false).</summary>
     public event Action<bool>? OnActivation;
 
     public BaseSegment? Segment => BaseSegment;
@@ -30,20 +30,20 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
 
     public string Refusal => IsActive ? "Free ground: choose a building first, then its place." : $"This ground opens at level {RequiredLevel + 1}.";
 
-    /// <summary>Where it can be built on now; none while it is closed.</summary>
+    /// <summary>The manager that places buildings on this ground; null while the ground is closed.</summary>
     public Input.PlacementManager? BoundManager { get; private set; }
 
-    /// <summary>Buildings join the base by themselves; here they take their cells.</summary>
+    /// <summary>Marks the cells of a building that comes to this ground, or frees them when it leaves.</summary>
     public void RegisterEntity(MonoEntity entity, bool enable)
     {
         if (entity is EBuilding building)
             Occupy(building, enable);
-        // Between full rows there is no way out.
+        // A squad that stands here could be shut in by full rows of buildings, so it walks off first.
         if (enable && World?.Squad is { Tasks: [] } squad && GetContains(squad.Position))
             squad.AppendTask(new Units.TaskMove(squad.FindRetreat(World.BaseSegmentSystem!, BaseSegment!.Position)), cancelExisting: false, playEffects: false);
     }
 
-    /// <summary>It follows its base only while the progression lets it.</summary>
+    /// <summary>Switches the ground on or off with the progression of the world.</summary>
     void IProgressionTarget.SetProgressionValue(WorldProgression progression, bool enabled) => Enabled = enabled;
 
     public bool GetShouldBeActive(BaseSegment.Modes mode, int level) => mode == BaseSegment.Modes.Activated && level >= RequiredLevel;

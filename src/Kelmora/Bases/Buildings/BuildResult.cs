@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>What came of an attempt to build.</summary>
+/// <summary>The result of an attempt to build.</summary>
 public readonly record struct BuildResult(BuildResult.Reasons Reason, EBuilding? Instance)
 {
     public enum Reasons

@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>How far something is built. Together they say in which states a part is shown.</summary>
+/// <summary>How far something is built. Combined flags say in which states a part is shown.</summary>
 [Flags]
 public enum BuildStates
 {

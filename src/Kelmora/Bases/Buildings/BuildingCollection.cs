@@ -3,7 +3,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>A catalogue of buildings, with everything from the catalogues it builds on.</summary>
+/// <summary>A catalogue of buildings, including those of the catalogues it inherits from.</summary>
 public class BuildingCollection : Asset
 {
     [Authored] public BuildingCollection[] Inherit = [];
@@ -35,10 +35,10 @@ public class BuildingCollection : Asset
         return null;
     }
 
-    /// <summary>A building sells for as long as it has power.</summary>
+    /// <summary>Adds a store when it gets power, and removes it when the power goes.</summary>
     public void RegisterStoreBuilding(EBuildingStore store, bool enable) => _buildingStores.AddRemove(store, enable);
 
-    /// <summary>Whether anybody sells the item at present.</summary>
+    /// <summary>Whether any store with power sells the item.</summary>
     public bool GetItemHasPurchaseVector(StoreItem item)
     {
         foreach (var store in _buildingStores)

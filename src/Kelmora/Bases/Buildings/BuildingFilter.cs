@@ -3,7 +3,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Bases;
 
-/// <summary>Chooses buildings of a catalogue by keywords, for a menu. A keyword behind "!" keeps out.</summary>
+/// <summary>Chooses buildings of a catalogue by keywords, for a menu. A keyword after "!" excludes buildings.</summary>
 public class BuildingFilter : Asset, IReadOnlyList<EBuilding>
 {
     public BuildingCollection? Source;

@@ -3,14 +3,14 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>The level of a building: what each one grants, and what the next one costs.</summary>
+/// <summary>The level of a building: what each level grants, and what the next one costs.</summary>
 /// <typeparam name="T">What a level grants.</typeparam>
 public struct BuildingHelperLevelable<T>()
 {
-    /// <summary>Granted at level 0.</summary>
+    /// <summary>What level 0 grants.</summary>
     public T BaseState = default!;
 
-    /// <summary>The first entry is level 1.</summary>
+    /// <summary>The levels above 0: the first entry is level 1.</summary>
     public List<LevelConfiguration> Levels = [];
 
     public EntityHelperLevel Levelable;
@@ -22,17 +22,17 @@ public struct BuildingHelperLevelable<T>()
 
     public readonly T GetState() => GetState(Level);
 
-    /// <summary>Levels beyond the last one are worth as much as that.</summary>
+    /// <summary>What a level grants. A level beyond the last one grants the same as the last.</summary>
     public readonly T GetState(int level)
     {
         var index = Math.Min(level, Levels.Count) - 1;
         return index < 0 ? BaseState : Levels[index].State;
     }
 
-    /// <summary>None at the last level.</summary>
+    /// <summary>The price of the next level; none at the last level.</summary>
     public readonly ResourceSet GetUpgradeCost() => Level < Levels.Count ? Levels[Math.Max(0, Level)].UpgradeCost : ResourceSet.None;
 
-    /// <summary>What was paid to come to the present level.</summary>
+    /// <summary>The price of all levels up to the present one.</summary>
     public readonly ResourceSet GetTotalInvestment()
     {
         var sum = ResourceSet.None;

@@ -3,17 +3,17 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Bases;
 
-/// <summary>Lets a building shine and move while it works. Without power it stands there dark and still.</summary>
+/// <summary>Lets a building shine and move while it has power. Without power it is dark and still.</summary>
 public sealed class BuildingLook : Component
 {
-    /// <summary>For the surface, and for what shines.</summary>
+    /// <summary>The materials while the building has power: the surface, then the parts that shine.</summary>
     public Material[] Lit = [];
     public Material[] Dark = [];
 
-    /// <summary>Goes on for as long as there is power.</summary>
+    /// <summary>The animation that runs while the building has power.</summary>
     public ClipPlayer? Working;
 
-    /// <summary>Plays once whenever the building has done what it is for.</summary>
+    /// <summary>The animation that plays each time the building has paid, sold or finished something.</summary>
     public ClipPlayer? Done;
 
     private readonly List<Renderer> _renderers = [];

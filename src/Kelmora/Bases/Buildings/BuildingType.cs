@@ -4,33 +4,33 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>A kind of building: what it costs, what it draws, and which cells of the building ground it covers.</summary>
+/// <summary>A kind of building: its price, the supply it uses, and the cells of the building ground it covers.</summary>
 public class BuildingType : EntityType
 {
     private const int RowBits = 32;
 
     public string Description = "";
 
-    /// <summary>What slots, menus and scripts know it by.</summary>
+    /// <summary>The words by which slots, menus and scripts find this kind of building.</summary>
     public string[] Keywords = [];
 
     public ResourceSet Cost = new(null, 80);
 
-    /// <summary>In use while the building has power.</summary>
+    /// <summary>The supply that the building uses while it has power.</summary>
     public ResourceSet SupplyCost;
 
-    /// <summary>A row of bits for each row of cells; without any it covers its whole rectangle.</summary>
+    /// <summary>A row of bits for each row of cells that the building covers; empty when it covers its whole rectangle.</summary>
     public uint[] BuildMask = [];
 
     public Sprite? BuildGridIcon;
 
-    /// <summary>Whether menus offer it.</summary>
+    /// <summary>Whether menus offer this kind of building.</summary>
     public bool IsUnlocked = true;
 
-    /// <summary>Its name counts too.</summary>
+    /// <summary>Whether the kind has a keyword. Its name counts as one.</summary>
     public bool HasKeyword(string name) => Name == name || Array.IndexOf(Keywords, name) >= 0;
 
-    /// <summary>Whether it covers a cell; everything beyond the mask is covered.</summary>
+    /// <summary>Whether the building covers a cell. Cells beyond the mask count as covered.</summary>
     public bool GetCell(PointH cell) =>
         cell.PackedY < 0 || cell.PackedY >= BuildMask.Length || (BuildMask[cell.PackedY] >> (cell.PackedX & (RowBits - 1)) & 1) != 0;
 

@@ -3,7 +3,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Bases;
 
-/// <summary>The hologram of a building that is not there yet, filling from the floor up as it is built.</summary>
+/// <summary>The hologram of an unfinished building, which fills from the floor up as the building is built.</summary>
 public struct ConstructionVisuals : IDisposable
 {
     private static readonly PropertyId Progress = "_Progress";

@@ -2,19 +2,22 @@ using Kelmora.Input;
 
 namespace Kelmora.Bases;
 
-// What stands on free ground has no slot that would call it back: it remembers its place while a hand has it. Until it is let
-// go it belongs there, so that a save, or a button that it is dropped on, finds it at home.
+// A building on free ground remembers its place while the player drags it. Until it is dropped it counts as standing there, so
+// that a save, or a button that it is dropped on, finds it at home.
 public partial class EBuilding
 {
     private (Vector3 Position, Quaternion Rotation)? _home;
 
-    /// <summary>Where it stands, also while a hand carries it over free ground.</summary>
+    /// <summary>The place of the building, even while the player drags it over free ground.</summary>
     public (Vector3 Position, Quaternion Rotation) Home => _home ?? (Transform.Position, Transform.Rotation);
 
-    /// <summary>Puts it back where a hand took it from.</summary>
+    /// <summary>Puts the building back where the player took it from.</summary>
     public void GoHome() => (Transform.Position, Transform.Rotation) = Home;
 
-    /// <summary>From free ground it comes to another place there, to its equal or into a slot; or back home.</summary>
+    /// <summary>
+    /// Remembers the place of a building on free ground when a drag begins. When the drag ends, the building is placed anew, or
+    /// goes back.
+    /// </summary>
     public override void NotifyBeingDragged(UXEntityDragInteraction interaction, Performance performance, bool enable)
     {
         if (enable)

@@ -2,21 +2,21 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-// What it costs, draws and earns, with the factors of its slot and its base.
+// What a building costs, uses and earns, with the factors of its slot and its base.
 public partial class EBuilding
 {
     private ResourceSet _supplyUsage;
 
-    /// <summary>The slot it stands in, or will once it is built.</summary>
+    /// <summary>The slot that the building stands in, or will stand in once it is built.</summary>
     protected ESlotBase? HomeSlot => Slot ?? _site?.Slot;
 
     protected bool IsBeingBuilt => _site is not null;
 
-    /// <summary>What it costs to build one of these in a slot, or on free ground.</summary>
+    /// <summary>The price of building one of these in a slot; on free ground with null.</summary>
     public virtual ResourceSet GetTemplateCost(ESlotBase? slot) =>
         slot is ESlotBuilding building ? building.GetBuildingCost(this) : Type?.Cost ?? ResourceSet.None;
 
-    /// <summary>What was paid for it, levels included.</summary>
+    /// <summary>What the player has paid for the building, levels included.</summary>
     public virtual ResourceSet GetTotalInvestment() => GetTemplateCost(HomeSlot);
 
     public ResourceSet ModifyUpgradeCost(ResourceSet cost, ESlotBase? slot = null) =>
@@ -28,15 +28,15 @@ public partial class EBuilding
 
     public ResourceSet ModifyIncome(ResourceSet income, bool jitter) => ModifyIncome(income, HomeSlot, jitter);
 
-    /// <summary>What an income comes to in a slot: times its factor, then those of the base and the game.</summary>
-    /// <param name="home">The base of free ground that it may come to stand on.</param>
+    /// <summary>An income as it is paid in a slot: times the slot's factor, then those of the base and the game.</summary>
+    /// <param name="home">The base of the free ground where the building may be placed.</param>
     public ResourceSet ModifyIncome(ResourceSet income, ESlotBase? slot, bool jitter, BaseSegment? home = null)
     {
         var factor = slot is ESlotBuilding { IncomeMultiplier: > 0 and var share } ? share : 1;
         return (slot?.Play ?? home?.World?.Play ?? Play)?.ModifyIncome(income, jitter, slot?.Segment ?? home ?? Segment, factor) ?? income;
     }
 
-    /// <summary>Draws what it needs, in its present slot, or nothing.</summary>
+    /// <summary>Takes the supply that the building uses from the stock, or gives it back.</summary>
     public void UpdateSupplyUsage(Play? play, bool enable)
     {
         var usage = enable && Type is not null ? Type.SupplyCost : ResourceSet.None;

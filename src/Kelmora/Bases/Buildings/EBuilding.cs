@@ -4,16 +4,16 @@ using Kelmora.Menus;
 
 namespace Kelmora.Bases;
 
-/// <summary>A building of a base. It finds what powers it, draws its supply while it has power, and knows what it costs.</summary>
+/// <summary>A building of a base. It finds its source of power, uses supply while it has power, and knows its price.</summary>
 public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEntityTyped, IEntityStructureState, IEntityNotifyBaseState,
     IEntitySelectable, IEntityNotifyUIActive, IEntityOnPowered, IEntityModifyTier
 {
     public BuildingType? Type;
 
-    /// <summary>Invites to look; hidden while the panel is open.</summary>
+    /// <summary>Particles that draw attention to the building; hidden while its panel is open.</summary>
     public SceneObject? InteractParticles;
 
-    /// <summary>Shown in place of the panel that its kind has.</summary>
+    /// <summary>The panel that opens in place of the one for this kind of building.</summary>
     public CrossSceneReference<UICommandPanel>? BuildingUIOverride;
 
     private IPoweredSource? _poweredSource;
@@ -23,7 +23,7 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
 
     public event Action<IEntityStructureState>? OnStateChanged;
 
-    /// <summary>It has just done what it is for: paid, sold, polished.</summary>
+    /// <summary>Raised when the building has paid, sold or finished something.</summary>
     public event Action? OnWorked;
 
     EntityType? IEntityTyped.Type => EntityType;
@@ -34,16 +34,16 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
     public virtual bool IsHostile => _isHostile;
     public float TimeSincePowered => _isPowered.TimeSinceEvent;
 
-    /// <summary>The free ground it stands on; none in a slot.</summary>
+    /// <summary>The free ground that the building stands on; null in a slot.</summary>
     public BaseBuildArea? BuildArea => Container as BaseBuildArea;
 
-    /// <summary>The moment in which its power last came or went.</summary>
+    /// <summary>The time when the building last got or lost power.</summary>
     protected float PowerTime => _isPowered.EventTime;
 
-    /// <summary>What others take for its kind.</summary>
+    /// <summary>The kind that other code sees. A building site shows the kind that is being built.</summary>
     protected virtual EntityType? EntityType => Type;
 
-    /// <summary>Joins its base and finds what powers it, going up through its containers.</summary>
+    /// <summary>Joins the base and finds the source of power, going up through the containers.</summary>
     public override void RegisterSelf(bool enable)
     {
         var source = _poweredSource;
@@ -79,7 +79,9 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
         powered = IsRegistered && (_poweredSource?.IsPowered ?? Segment is null);
     }
 
-    /// <summary>Kinds that work only with power act here on its coming and going.</summary>
+    /// <summary>
+    /// Works out again whether the building has power and is hostile. Kinds that need power override this to start and stop.
+    /// </summary>
     public virtual void UpdateBuildingState()
     {
         ComputeBuildingState(out var powered, out var hostile);
@@ -93,7 +95,7 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
 
     public void NotifyWorked() => OnWorked.Each(static listener => listener());
 
-    /// <summary>It is being built at a site, or stands by itself again.</summary>
+    /// <summary>Sets the site at which the building is being built; null once it stands by itself.</summary>
     internal void SetSite(EBuildingConstruction? site) => _site = site;
 
     public override void NotifySelected(bool selected)

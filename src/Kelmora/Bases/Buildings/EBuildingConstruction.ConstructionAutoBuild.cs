@@ -4,10 +4,10 @@ namespace Kelmora.Bases;
 
 public partial class EBuildingConstruction
 {
-    /// <summary>Builds by itself for as long as there is power.</summary>
+    /// <summary>Adds build points by itself while the site has power.</summary>
     private sealed class ConstructionAutoBuild(EBuildingConstruction site) : ISystemUpdatable, IDisposable
     {
-        /// <summary>Seconds until it begins.</summary>
+        /// <summary>Seconds until the building begins.</summary>
         private float _startDelay = 1;
 
         private World? _world;
@@ -26,7 +26,7 @@ public partial class EBuildingConstruction
                 _sound = site.SoundConstruction.Begin().SetPosition(site.Position).SetLooping(true).RequireInstance().Play();
         }
 
-        /// <summary>However long the step is, it brings all its points at once.</summary>
+        /// <summary>Adds the build points for the whole time step at once, however long it is.</summary>
         public void Step(in WorldTime time)
         {
             if (!site.Instance.IsAlive())

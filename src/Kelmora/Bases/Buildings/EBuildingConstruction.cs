@@ -8,8 +8,8 @@ using Kelmora.Rendering;
 namespace Kelmora.Bases;
 
 /// <summary>
-/// Stands where something is being built, and holds it, drawn as a hologram, until its build points are full. Then
-/// the building takes its place.
+/// A building site. It holds the unfinished building, drawn as a hologram, until its build points are full. Then the building
+/// takes the place of the site.
 /// </summary>
 public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IEntityContainer, IEntityHitPoints, ISerializable, IInvokable
 {
@@ -17,15 +17,15 @@ public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IE
 
     public StructureConstruction Construction = new();
 
-    /// <summary>Build points a second while there is power; 0 leaves it to the soldiers.</summary>
+    /// <summary>Build points that are added each second while there is power; 0 when only soldiers build.</summary>
     public float AutoConstructRate = 1;
 
     public Material? HologramMaterial;
 
-    /// <summary>Played where a site appears.</summary>
+    /// <summary>Particles where a building site appears.</summary>
     public ParticleSystem? BeginParticlesTemplate;
 
-    /// <summary>Played where one is done.</summary>
+    /// <summary>Particles where a building is finished.</summary>
     public ParticleSystem? CompleteParticlesTemplate;
 
     public AudioClipBundle? SoundConstruction;
@@ -35,7 +35,7 @@ public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IE
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar = InstancedBatch<HealthbarMesh.Instance>.Reference.Invalid;
     private ConstructionAutoBuild? _autoBuild;
 
-    /// <summary>What is being built. It belongs to nobody yet.</summary>
+    /// <summary>The building that is being built. It has no container yet.</summary>
     public EBuilding? Instance { get; private set; }
 
     StructureConstruction IEntityConstructable.Construction => Construction;
@@ -64,7 +64,7 @@ public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IE
         return building;
     }
 
-    /// <summary>Takes in what is to be built here, and goes where that stands.</summary>
+    /// <summary>Sets the building that is built here, and moves the site to the building's place.</summary>
     public void InitialiseInstance(EBuilding building)
     {
         if (IsPowered)
@@ -82,7 +82,7 @@ public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IE
             Instance.UpdateSupplyUsage(Play, true);
     }
 
-    /// <summary>What is built here draws its supply already.</summary>
+    /// <summary>Starts or stops the building work with the power. The unfinished building already uses its supply.</summary>
     public override void UpdateBuildingState()
     {
         var wasPowered = IsPowered;
@@ -120,10 +120,10 @@ public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IE
 
     public override bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => IsRegistered && Instance is not ECrate;
 
-    /// <summary>Lets time pass for the site alone.</summary>
+    /// <summary>Lets time pass for this site alone.</summary>
     public void ForceStep(in WorldTime time) => _autoBuild?.Step(time);
 
-    /// <summary>The building takes the place of its site.</summary>
+    /// <summary>Ends the work: the building takes the place of the site.</summary>
     public void ForceCompleteConstruction()
     {
         if (Instance is not { } building)
@@ -140,7 +140,9 @@ public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IE
         DestroySelf();
     }
 
-    /// <summary>The kind that is being built, and behind it that building's own record. It starts anew when it is read.</summary>
+    /// <summary>
+    /// Saves the kind that is being built, then that building's own record. When it is read, the building starts anew.
+    /// </summary>
     public void Serialize(JBScope scope)
     {
         var id = Instance?.Type?.FileId ?? "";
@@ -157,7 +159,7 @@ public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IE
         (Instance as ISerializable)?.Serialize(scope);
     }
 
-    /// <summary>Full, and nobody added a point since: whoever built it need not come back for one more.</summary>
+    /// <summary>Finishes a site whose points are full, without waiting for a soldier to add one more.</summary>
     void IInvokable.OnInvoke()
     {
         if (this.IsAlive() && Construction.IsComplete)

@@ -8,7 +8,9 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>A game of lines for tokens. The best score raises the wages of its base for good.</summary>
+/// <summary>
+/// A building with a minigame that is played for tokens. The best score raises the income of its base for good.
+/// </summary>
 public sealed class EBuildingHackCentre : EBuildingWithExternalPanel, IMinigameBuilding, IConstructionCallback, ISerializable,
     IModificationSustained, IEntityWithDynamicText
 {
@@ -27,7 +29,7 @@ public sealed class EBuildingHackCentre : EBuildingWithExternalPanel, IMinigameB
     public int TokenCount { get; set; }
     public int MaxTokenCount => FirstTokens;
 
-    /// <summary>One for each hundred points begun.</summary>
+    /// <summary>The bonus on the base's income: one percent for each 100 points, rounded up.</summary>
     public int BonusPercent => GetBonus100(HighestScore);
 
     public static int GetBonus100(int score) => score / ScorePerPercent + (score > 0 ? 1 : 0);
@@ -44,7 +46,7 @@ public sealed class EBuildingHackCentre : EBuildingWithExternalPanel, IMinigameB
 
     public void NotifyConstructed() => TokenCount = FirstTokens;
 
-    /// <summary>The bonus comes and goes with the building, whether it has power or not.</summary>
+    /// <summary>The bonus lasts as long as the building stands, whether it has power or not.</summary>
     public override void SetContainer(IEntityContainer? container)
     {
         if (ReferenceEquals(container, Container))
@@ -65,7 +67,7 @@ public sealed class EBuildingHackCentre : EBuildingWithExternalPanel, IMinigameB
         return true;
     }
 
-    /// <summary>A game is over.</summary>
+    /// <summary>Takes the score of a finished game.</summary>
     public void Minigame_Result(int score)
     {
         var before = BonusPercent;
@@ -117,7 +119,7 @@ public sealed class EBuildingHackCentre : EBuildingWithExternalPanel, IMinigameB
         _minigameUI.OnUnplayed = () => DeltaTokens(1);
     }
 
-    /// <summary>Waits until the game's page has gone.</summary>
+    /// <summary>Shows the new high score once the page of the minigame has closed.</summary>
     private async ValueTask ShowHighScoreReveal()
     {
         if (Game.Instance is not { PlayUI.SpecialRevealRef: { } reference } || await reference is not { } reveal)

@@ -3,21 +3,21 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>Pays on a beat of its own while it has power, also for the time in which nobody watched.</summary>
+/// <summary>A building that pays at a fixed interval while it has power, also for the time while the game was closed.</summary>
 public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, IEntityIncome, IEntityWithDynamicText, ISystemUpdatable
 {
     private const float LongestPhase = 2;
 
-    /// <summary>Where the amount floats up, from the building.</summary>
+    /// <summary>Where the amount floats up, as an offset from the building.</summary>
     public Vector3 IncomePivotOffset = Vector3.UnitY;
 
     private readonly float _phase = Chance.Float() * LongestPhase;
     private World? _steppedBy;
 
-    /// <summary>A payment, and the seconds from one to the next.</summary>
+    /// <summary>The amount of one payment, and the seconds between payments.</summary>
     public record struct LevelState(float Interval, ResourceSet Income);
 
-    /// <summary>On free ground, while the places of its base have prices and wages of their own.</summary>
+    /// <summary>True when the building stands on free ground, although its base has slots that pay more.</summary>
     public bool IsOutsideItsPlaces =>
         BuildArea is not null && Segment is { } segment && segment.Slots.Exists(static slot => slot is ESlotBuilding { IncomeMultiplier: > 1 });
 
@@ -25,14 +25,14 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
 
     public LevelState GetIncomeConfiguration() => GetIncomeConfiguration(Level);
 
-    /// <param name="home">The base that it may come to stand in.</param>
+    /// <param name="home">The base that the building may be placed in.</param>
     public virtual LevelState GetIncomeConfiguration(int level, BaseSegment? home = null) => Levelable.GetState(level);
 
     public ResourceSet GetIncomePerMinute() => GetIncomePerMinute(Level);
 
     public ResourceSet GetIncomePerMinute(int level) => GetIncomePerMinute(level, HomeSlot);
 
-    /// <summary>What it would earn in a slot, or on free ground of a base.</summary>
+    /// <summary>The income per minute in a slot, or on free ground of a base.</summary>
     public ResourceSet GetIncomePerMinute(int level, ESlotBase? slot, BaseSegment? home = null)
     {
         var (interval, income) = GetIncomeConfiguration(level, home);
@@ -72,7 +72,7 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
     public virtual void PushDynamicText(DynamicText text) =>
         PushStats(text, GetIncomePerMinute(), HasNextLevel ? GetIncomePerMinute(Level + 1) : ResourceSet.None, "/min");
 
-    /// <summary>"+20 Coins/min   >   +44 Coins/min"</summary>
+    /// <summary>Writes the income, and that of the next level: "+20 Coins/min   >   +44 Coins/min".</summary>
     protected static void PushStats(DynamicText text, ResourceSet now, ResourceSet next, string rate = "")
     {
         var stats = text.GetDynamic("Stats");

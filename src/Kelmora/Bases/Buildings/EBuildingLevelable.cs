@@ -3,7 +3,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>A building with levels, each of which grants something. They are paid for, and saved.</summary>
+/// <summary>A building with levels, each of which grants something. Levels are paid for, and saved.</summary>
 /// <typeparam name="T">What a level grants.</typeparam>
 public abstract class EBuildingLevelable<T> : EBuilding, IEntityLevelable, IEntitySellable, ISerializable
 {
@@ -11,13 +11,15 @@ public abstract class EBuildingLevelable<T> : EBuilding, IEntityLevelable, IEnti
 
     public int Level => Levelable.Level;
 
-    /// <summary>Whether its panel compares it with the next level: not before it is built, nor at the last one.</summary>
+    /// <summary>True when the panel shows the next level as well: the building is finished and not at its last level.</summary>
     protected bool HasNextLevel => !IsBeingBuilt && !Levelable.IsMaxLevel;
 
-    /// <summary>None at the last level.</summary>
+    /// <summary>The price of the next level; none at the last level.</summary>
     public virtual ResourceSet GetLevelUpCost() => ModifyUpgradeCost(Levelable.GetUpgradeCost());
 
-    /// <summary>Pays for the next level and takes it, or does neither.</summary>
+    /// <summary>
+    /// Pays for the next level and raises the building to it. False when there is no next level or not enough money.
+    /// </summary>
     public virtual bool AttemptLevelUp() =>
         !Levelable.IsMaxLevel && Play is { } play && play.Consume(GetLevelUpCost()) && ForceLevelUp();
 
@@ -41,7 +43,7 @@ public abstract class EBuildingLevelable<T> : EBuilding, IEntityLevelable, IEnti
             Levelable.NotifyInitialise(this, true);
     }
 
-    /// <summary>The level, where the document has one: older ones kept it for few kinds.</summary>
+    /// <summary>Saves the level. Older saves have none for most kinds of buildings.</summary>
     public virtual void Serialize(JBScope scope)
     {
         if (!scope.CanReadOrWrite())
@@ -51,6 +53,6 @@ public abstract class EBuildingLevelable<T> : EBuilding, IEntityLevelable, IEnti
             SetLevel(Math.Clamp(level, 0, Math.Max(1, Levelable.Levels.Count)));
     }
 
-    /// <summary>Kinds whose level takes effect elsewhere renew that here.</summary>
+    /// <summary>Sets the level. Kinds whose level takes effect elsewhere override this to update that.</summary>
     protected virtual void SetLevel(int level) => Levelable.SetLevel(IsRegistered ? this : null, level);
 }

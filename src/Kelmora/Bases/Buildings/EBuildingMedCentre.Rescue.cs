@@ -4,14 +4,14 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-// The flights that bring home who cannot walk.
+// The drones that fly wounded soldiers home.
 public partial class EBuildingMedCentre
 {
     private const float Arrived = 1e-10f;
     private const float DropRadius = 2;
     private const float SwingHeight = 8;
 
-    /// <summary>A template.</summary>
+    /// <summary>The template of a drone.</summary>
     public Transform? DroneTemplate;
 
     private readonly List<Instance> _instances = [];
@@ -24,7 +24,7 @@ public partial class EBuildingMedCentre
         Rescue = 2,
     }
 
-    /// <summary>One flight.</summary>
+    /// <summary>One flight of a drone.</summary>
     public sealed class Instance(IEntityRescuable item, Transform drone)
     {
         public IEntityRescuable Item { get; } = item;
@@ -34,7 +34,7 @@ public partial class EBuildingMedCentre
         public void SetPhase(Phases phase) => Phase = phase;
     }
 
-    /// <summary>Flies the drones for as long as there are any.</summary>
+    /// <summary>Moves the drones in each frame while there are any.</summary>
     public sealed class RescueLogic(EBuildingMedCentre medCentre) : IUpdatable, IDisposable
     {
         private Updatables.Reference _updateBinding;
@@ -51,7 +51,7 @@ public partial class EBuildingMedCentre
         public void Dispose() => RequireUpdate(false);
     }
 
-    /// <summary>Sends a drone for somebody, who waits for it from now on.</summary>
+    /// <summary>Sends a drone to a wounded soldier, who waits for it from now on.</summary>
     public void BeginRescuing(IEntityRescuable item)
     {
         (_rescueLogic ??= new RescueLogic(this)).RequireUpdate(true);
@@ -63,14 +63,14 @@ public partial class EBuildingMedCentre
         item.RegisterRescueSource(this);
     }
 
-    /// <summary>An arc over a time, 2 high in its middle.</summary>
+    /// <summary>The height of a drone above the straight way: an arc over the duration, 2 high in its middle.</summary>
     public static Vector3 GetSwing(float time, float duration)
     {
         var s = Scalar.Clamp01(time / duration);
         return new(0, SwingHeight * s * (1 - s), 0);
     }
 
-    /// <summary>Lets a progress run one unit on from its base, and tells between which times.</summary>
+    /// <summary>Moves a progress on by one frame, at most one above its base, and returns the times before and after.</summary>
     public static void ProgressTime(ref float progress, float progressBase, float duration, out float t0, out float t1)
     {
         progress = MathF.Max(progress, progressBase);
@@ -93,7 +93,7 @@ public partial class EBuildingMedCentre
         _rescueLogic!.RequireUpdate(_instances.Count > 0);
     }
 
-    /// <summary>True when the flight is over.</summary>
+    /// <summary>Moves a drone and the soldier it carries. True when the flight is over.</summary>
     private bool Fly(Instance flight)
     {
         var item = ((Component)flight.Item).Transform;
@@ -125,7 +125,7 @@ public partial class EBuildingMedCentre
         return false;
     }
 
-    /// <summary>The place beside the house, on the side that it comes from.</summary>
+    /// <summary>The place beside the building, on the side that the drone comes from.</summary>
     private Vector3 GetDropPoint(Vector3 from)
     {
         var way = from.XZ() - Position.XZ();
@@ -134,17 +134,17 @@ public partial class EBuildingMedCentre
         return new(Position.X + way.X, Position.Y, Position.Z + way.Y);
     }
 
-    /// <summary>One frame of a flight that is the straight way, and on top of it an arc.</summary>
-    /// <param name="time">Since it set out.</param>
+    /// <summary>Moves a drone by one frame along an arc above the straight way.</summary>
+    /// <param name="time">Seconds since the drone set out.</param>
     private static void MoveTowardsPivot(ref Vector3 position, Vector3 target, float time)
     {
         var frame = TimedEvent.ClockDelta;
-        // The farther it still is, the longer the whole flight takes.
+        // The duration grows with the distance that is left.
         var distance = Vector2.Distance(position.XZ(), target.XZ());
         var duration = (distance < 0.01f ? 0 : MathF.Sqrt(distance)) + time;
         if (duration <= 0)
             return;
-        // Where it was on the straight way, without the last frame's height.
+        // Takes the arc of the last frame away, which leaves the place on the straight way.
         position -= GetSwing(time - frame, duration);
         var share = Scalar.Clamp01(Easing.StatefulPowerInOut(duration).EvaluateT0T1(time - frame, time));
         position = Vector3.Lerp(position, target, share) + GetSwing(time, duration);

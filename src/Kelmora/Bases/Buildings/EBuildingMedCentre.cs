@@ -4,7 +4,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>Lets the soldiers of its base recover sooner, and can send a drone for one who is down.</summary>
+/// <summary>A building that lets the soldiers of its base recover sooner, and can send a drone for a wounded one.</summary>
 public partial class EBuildingMedCentre : EBuildingLevelable<EBuildingMedCentre.LevelState>, IModificationSustained, IEntityWithDynamicText
 {
     private StoreContext? _upgraded;
@@ -23,7 +23,7 @@ public partial class EBuildingMedCentre : EBuildingLevelable<EBuildingMedCentre.
         string Sooner(int level) => string.Create(CultureInfo.InvariantCulture, $"{Levelable.GetState(level).HealIntervalFactor - 1:+0%;-0%}");
     }
 
-    /// <summary>Takes part in the state of its base's store exactly while it has power.</summary>
+    /// <summary>Shortens the recovery of the base's soldiers while the building has power.</summary>
     public override void UpdateBuildingState()
     {
         base.UpdateBuildingState();

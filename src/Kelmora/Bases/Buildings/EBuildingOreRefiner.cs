@@ -2,10 +2,10 @@ using Kelmora.Gui;
 
 namespace Kelmora.Bases;
 
-/// <summary>Earns more with every fuse that its base has seen, in whole amounts that are seconds apart.</summary>
+/// <summary>A building that earns more with each fusion in its base, in whole amounts some seconds apart.</summary>
 public sealed class EBuildingOreRefiner : EBuildingIncome, IEntityWithAmount, IBuildingCustomCue
 {
-    /// <summary>The least seconds between payments; 0 or less pays as it comes.</summary>
+    /// <summary>The least number of seconds between payments; 0 or less keeps the interval of the level.</summary>
     public float OverrideInterval = 4;
 
     public override LevelState GetIncomeConfiguration(int level, BaseSegment? home = null)
@@ -15,7 +15,7 @@ public sealed class EBuildingOreRefiner : EBuildingIncome, IEntityWithAmount, IB
             income *= segment.Statistics.TurretFuseCount;
         if (OverrideInterval <= 0 || income.Amount <= 0)
             return new(interval, income);
-        // Whole amounts, as far apart as it takes for every single fuse to count.
+        // The interval grows so that the whole amounts add up to the exact income.
         var amount = Math.Ceiling(OverrideInterval * income.Amount / interval);
         return new((float)(amount * interval / income.Amount), income with { Amount = amount });
     }
@@ -28,7 +28,7 @@ public sealed class EBuildingOreRefiner : EBuildingIncome, IEntityWithAmount, IB
             cue += $"\nEarning {GetIncomePerMinute()} per minute";
     }
 
-    /// <summary>What one fuse is worth.</summary>
+    /// <summary>Writes what one fusion adds to the income.</summary>
     public override void PushDynamicText(DynamicText text) => PushStats(text,
         ModifyIncome(Levelable.GetState().Income, jitter: false),
         HasNextLevel ? ModifyIncome(Levelable.GetState(Level + 1).Income, jitter: false) : default, "/min per fuse");

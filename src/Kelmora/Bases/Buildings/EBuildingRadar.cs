@@ -5,18 +5,18 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>Hears sleepers from afar while it has power, and brings supplies once a day.</summary>
+/// <summary>Senses sleepers from afar while it has power, and calls in supplies once a day.</summary>
 public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelState>, IEntityWithDynamicText
 {
     private const int NoRadar = -1;
     private const float DropRange = 10;
     private const int MostOwed = 16;
 
-    // Drops fall in the middle of the base, between these shares of its width.
+    // Supplies fall in the middle of the base, between these shares of its width.
     private const float DropFrom = 0.2f;
     private const float DropTo = 0.8f;
 
-    /// <summary>What falls.</summary>
+    /// <summary>The template of a supply package.</summary>
     public ESatellite? CacheTemplate;
 
     private int _radarId = NoRadar;
@@ -24,12 +24,12 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
     private int _supplyDay;
     private readonly List<ESatellite> _caches = [];
 
-    // Nobody had opened them when the game was left. They fall again.
+    // Packages that were still closed when the game was saved. They fall again after loading.
     private int _owed;
 
     public record struct LevelState(float Range, int CacheCount);
 
-    /// <summary>Once a day, and not for who sells one that had them and builds another.</summary>
+    /// <summary>True when today's supplies were not dropped yet, neither by this radar nor by one that was sold before.</summary>
     public bool HasSupplyReady => GetDay(Clock.UtcNow) is var today && today != _supplyDay && today != Segment?.StoreContext?.SupplyDay;
 
     public TimeSpan TimeUntilNextSupply => HasSupplyReady ? TimeSpan.Zero : Clock.UtcNow.Date.AddDays(1) - Clock.UtcNow;
@@ -42,7 +42,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
         RegisterRadar(IsPowered);
     }
 
-    /// <summary>Nobody else remembers the packages that still lie there, so they open.</summary>
+    /// <summary>Opens the packages that still lie there, because no other object would save them.</summary>
     public override void DestroySelf()
     {
         Segment?.StoreContext?.SupplyDay = Math.Max(Segment.StoreContext.SupplyDay, _supplyDay);
@@ -52,7 +52,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
         base.DestroySelf();
     }
 
-    /// <summary>The packages of the day.</summary>
+    /// <summary>Drops the packages of the day.</summary>
     public void ForceSupplyDrop()
     {
         _supplyDay = GetDay(Clock.UtcNow);
@@ -80,7 +80,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
             cache.Initialise(default(Vector3));
             cache.BeginCrash();
             _caches.Add(cache);
-            // Between houses a chest is easily overlooked.
+            // A package between buildings is easily overlooked, so a mark points to it.
             world.InstancedReticle?.Nod(hit.position);
         }
     }
@@ -94,7 +94,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
         text.SetDynamic("Stats", stats);
     }
 
-    /// <summary>Whether today's supplies were there, then the level, and how many packages nobody has opened.</summary>
+    /// <summary>Saves whether today's supplies are still due, the level, and the number of closed packages.</summary>
     public override void Serialize(JBScope scope)
     {
         if (!scope.CanReadOrWrite())

@@ -5,25 +5,25 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>A building that sells. Its level may limit which tiers it has.</summary>
+/// <summary>A building that sells items. Its level may limit the tiers it sells.</summary>
 public class EBuildingStore
     : EBuildingLevelable<EBuildingStore.LevelState>, IEntityWithStore, IEntityWithStoreEnabled, IEntityWithStoreItems, IEntityWithDynamicText
 {
-    /// <summary>Whose purchases they are.</summary>
+    /// <summary>The type of store that keeps the purchases.</summary>
     public Play.StoreTypes Store;
 
-    /// <summary>It sells the items that share a bit with it.</summary>
+    /// <summary>A bit mask: the building sells the items that share a bit with it.</summary>
     public uint Mask = uint.MaxValue;
 
-    /// <summary>Comes before the store of that type.</summary>
+    /// <summary>The store to use in place of the one of that type.</summary>
     public CrossSceneReference<StoreContext>? StoreContextRef;
 
-    /// <summary>What it lists itself.</summary>
+    /// <summary>Items that this building lists by itself.</summary>
     public StoreItemMeta[] AvailableItems = [];
 
     public record struct StoreItemMeta(Play.StoreTypes StoreType, StoreItem Item);
 
-    /// <param name="MaxTier">0 or less for no limit.</param>
+    /// <param name="MaxTier">The number of tiers that are sold; 0 or less for no limit.</param>
     public record struct LevelState(int MaxTier)
     {
         public static int Infinite => int.MaxValue;
@@ -34,7 +34,9 @@ public class EBuildingStore
     public StoreContext? StoreContext =>
         StoreContextRef is { IsValid: true } reference ? reference.ResolveObject() : Segment?.GetStore(Store) ?? Play?.GetStore(Store);
 
-    /// <summary>Only what the base itself owns is dearer in a dearer base, also on its free ground; the rest costs the same everywhere.</summary>
+    /// <summary>
+    /// Raises the price in an expensive base, also on its free ground, but only for items that the base itself owns.
+    /// </summary>
     public override void ModifyTier(ref StoreItem.TierData tier)
     {
         if (StoreContext is StoreContext_BaseSegment)
@@ -70,20 +72,20 @@ public class EBuildingStore
         return true;
     }
 
-    /// <summary>What the next level sells besides.</summary>
+    /// <summary>Writes what the next level adds to the items on sale.</summary>
     public void PushDynamicText(DynamicText text)
     {
         var next = Levelable.GetState(Level + 1).MaxTier;
         text.SetDynamic("Stats", HasNextLevel ? $"Level {Level + 2}: {(next > 0 ? $"{next} upgrades of each" : "all upgrades")}" : "");
     }
 
-    /// <summary>Something was sold here.</summary>
+    /// <summary>Called when an item was sold here.</summary>
     public virtual void NotifyItemPurchased(UIStoreItem item)
     {
         NotifyWorked();
         AttemptSelectItem(item);
     }
 
-    /// <summary>Whether the building does something of its own with a card that was clicked.</summary>
+    /// <summary>Whether the building handles a click on an item's card itself.</summary>
     public virtual bool AttemptSelectItem(UIStoreItem item) => false;
 }

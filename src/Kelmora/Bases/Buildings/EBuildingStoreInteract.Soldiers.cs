@@ -3,7 +3,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-// Who is inside: unhurt, at the counter, and with a weapon that may not be his.
+// The soldiers inside the store: they can't be hurt, stand at the counter, and may hold a weapon that is not bought.
 public partial class EBuildingStoreInteract
 {
     private const float TurnSpeed = 400;
@@ -13,11 +13,11 @@ public partial class EBuildingStoreInteract
 
     private readonly Dictionary<ESoldier, EI_Weapon?> _originalWeapon = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>What the soldier would leave with: his own, unless the one tried on is bought by now.</summary>
+    /// <summary>The weapon that the soldier leaves with: his own, unless the one he tries on has been bought.</summary>
     public EI_Weapon? GetLastingWeapon(ESoldier soldier) =>
         _originalWeapon.TryGetValue(soldier, out var original) && original is not null && !IsOwned(soldier.Weapon) ? original : soldier.Weapon;
 
-    /// <summary>Turns him to the counter, and lets him fire now and then.</summary>
+    /// <summary>Turns the soldier to the counter, and lets him fire now and then.</summary>
     public void Soldier_ProcessState(ESoldier soldier, ref ESoldier.FrameState state)
     {
         RotateToFace(soldier.Transform, Counter.Rotation, TurnSpeed * TimedEvent.ClockDelta);

@@ -7,26 +7,28 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-/// <summary>A store that the squad walks into. Weapons can be tried on there; who has not bought one gives it back at the door.</summary>
+/// <summary>
+/// A store that the squad walks into. Soldiers can try weapons on there; a weapon that is not bought stays in the store.
+/// </summary>
 public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBeginEnd, IEntityOrderOnClick
 {
-    /// <summary>The counter: where people stand and look, and what the camera looks at.</summary>
+    /// <summary>The counter: where soldiers stand and what they and the camera look at.</summary>
     public Transform? InteractPivot;
 
-    /// <summary>Shows the counter while the panel is open.</summary>
+    /// <summary>The camera that shows the counter while the panel is open.</summary>
     public Camera? FocusCamera;
 
-    /// <summary>Shown while the selected item is not bought.</summary>
+    /// <summary>An object that is shown while the selected item is not bought.</summary>
     public SceneObject? PreviewingGO;
 
-    /// <summary>Who is inside shows what the weapon can do.</summary>
+    /// <summary>True when soldiers inside fire their weapon now and then to show it.</summary>
     public bool AutoFireWhenInteract;
 
     private readonly List<Interaction> _interacts = [];
     private bool _isShown;
     private TimedEvent<UIStoreItem> _selectedItem;
 
-    /// <summary>An order that brought somebody in, and how many it holds inside.</summary>
+    /// <summary>An order that brought soldiers in, and how many of them are inside.</summary>
     public record struct Interaction(TaskInteract Task, int ReferenceCount);
 
     public bool IsInteracting => _interacts.Count > 0;
@@ -34,14 +36,14 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
 
     private Transform Counter => InteractPivot ?? Transform;
 
-    /// <summary>People are sent in; it is not selected.</summary>
+    /// <summary>A click sends the squad in instead of selecting the store.</summary>
     public override bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => false;
 
     public Vector3 GetInteractPosition(MonoEntity? source) => Counter.Position;
 
     public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) { }
 
-    /// <summary>Somebody comes in or leaves.</summary>
+    /// <summary>Called when a soldier comes in or leaves.</summary>
     public void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable)
     {
         ShowPanel(enable).Forget();
@@ -72,7 +74,7 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
             SendOut().Forget();
     }
 
-    /// <summary>Its panel no longer finds it: the view goes back from the counter as it was.</summary>
+    /// <summary>Takes the camera back from the counter, because the panel can no longer find the store.</summary>
     public override void DestroySelf()
     {
         if (_isShown && FocusCamera.IsAlive() && CameraManager.Instance is { } cameras)
@@ -86,10 +88,10 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
     public override void NotifyItemPurchased(UIStoreItem item)
     {
         base.NotifyItemPurchased(item);
-        // Nobody is inside to try it on: he has it in hand all the same.
+        // With no soldier inside to try the weapon on, the squad gets it at once.
         if (item.Item.Item is EI_Weapon weapon && !IsInteracting)
             World?.Squad?.TryToEquip(weapon);
-        // After a wave it would look like the prize for that.
+        // During a battle the dialog would look like the prize for a wave.
         if (item.Item.Item is { } bought && Segment is not { IsInBattle: true } && Game.Instance is { PlayUI: { } hud })
             hud.ShowRevealDialog(bought);
         UpdatePreviewing();
@@ -97,7 +99,7 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
 
     public override bool AttemptSelectItem(UIStoreItem item) => !ReferenceEquals(item, SelectedItem) && TrySelectItem(item);
 
-    /// <summary>The first soldier inside puts the weapon on.</summary>
+    /// <summary>Gives the weapon to the first soldier inside.</summary>
     public bool TrySelectItem(UIStoreItem item)
     {
         if (item.Item.Item is not EI_Weapon weapon)
@@ -134,7 +136,7 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
     {
         if (await UIPlay.LoadCommandPanel() is not { } panel)
             return;
-        // It would lie over another base, and take what is pressed there.
+        // Over another base the panel would be in the way and catch clicks, so it waits until the player looks here.
         while (enable && !IsLookedAt)
         {
             await NextFrame.Awaited;
@@ -147,10 +149,12 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
             panel.SetActiveEntity(null);
     }
 
-    /// <summary>Ends the visit of whoever has closed the panel: otherwise they stood at the counter, and no mission moved them.</summary>
+    /// <summary>
+    /// Sends the soldiers out after the player has closed the panel: at the counter no mission could move them.
+    /// </summary>
     private async System.Threading.Tasks.ValueTask SendOut()
     {
-        // For whoever comes in second it closes and opens in one frame.
+        // When a second soldier comes in, the panel closes and opens in one frame, which must not send the soldiers out.
         await NextFrame.Awaited;
         for (var i = _interacts.Count - 1; !_isShown && i >= 0 && i < _interacts.Count; i--)
             World?.Squad?.CallOff(_interacts[i].Task);

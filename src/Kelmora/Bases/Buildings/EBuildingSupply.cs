@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>Makes room for more buildings while it has power.</summary>
+/// <summary>A building that raises the limit of supply while it has power.</summary>
 public sealed class EBuildingSupply : EBuilding
 {
     public ResourceSet Amount;

@@ -4,7 +4,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Bases;
 
-/// <summary>A building whose panel opens a whole page.</summary>
+/// <summary>A building whose panel has a button that opens a whole page.</summary>
 public class EBuildingWithExternalPanel : EBuilding, IEntityWithSubPanel
 {
     public CrossSceneReference<UIPage>? SubPanelUI;
@@ -16,7 +16,7 @@ public class EBuildingWithExternalPanel : EBuilding, IEntityWithSubPanel
 
     public void ToggleSubPanel() => TogglePage().Forget();
 
-    /// <summary>The page is there and about to open or close.</summary>
+    /// <summary>Called when the page is loaded and about to open or close.</summary>
     protected virtual void PreparePage(UIPage page) { }
 
     private async ValueTask TogglePage()

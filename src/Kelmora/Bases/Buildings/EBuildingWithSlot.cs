@@ -3,17 +3,17 @@ using Kelmora.Input;
 
 namespace Kelmora.Bases;
 
-/// <summary>Carries a slot of its own, with all that is in it.</summary>
+/// <summary>A building with a slot of its own, and whatever is in that slot.</summary>
 public sealed class EBuildingWithSlot : EBuilding, IEntityContainerSegmented, ISerializable
 {
     public ESlotBase? NestedSlot;
 
-    /// <summary>What its slot holds could stand somewhere else in the base.</summary>
+    /// <summary>True when the slot is empty, or what it holds fits in another slot of the base.</summary>
     public bool CanBeEmptied => NestedSlot?.BoundItem is not { } held || FindRoomFor(held) is not null;
 
     public void RegisterEntity(MonoEntity entity, bool enable) { }
 
-    /// <summary>In a slot, that is selected instead, or what it holds. On free ground nothing else leads to it.</summary>
+    /// <summary>Selectable only on free ground. In a slot, a click selects the nested slot or what it holds.</summary>
     public override bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => Slot is null && IsRegistered;
 
     public override void SetContainer(IEntityContainer? container)
@@ -31,7 +31,9 @@ public sealed class EBuildingWithSlot : EBuilding, IEntityContainerSegmented, IS
             slot.RegisterToWorld(true);
     }
 
-    /// <summary>Before it is sold, what it holds goes to the nearest free slot. False when there is none.</summary>
+    /// <summary>
+    /// Moves what the slot holds to the nearest free slot, so that the building can be sold. False when there is none.
+    /// </summary>
     public bool Empty()
     {
         if (NestedSlot?.BoundItem is not ESlottable held)
@@ -42,7 +44,7 @@ public sealed class EBuildingWithSlot : EBuilding, IEntityContainerSegmented, IS
         return true;
     }
 
-    /// <summary>Whatever is still in it ends with it.</summary>
+    /// <summary>Destroys what is still in the slot, too.</summary>
     public override void DestroySelf()
     {
         NestedSlot?.BoundItem?.DestroySelf();
@@ -51,6 +53,6 @@ public sealed class EBuildingWithSlot : EBuilding, IEntityContainerSegmented, IS
 
     public void Serialize(JBScope scope) => (NestedSlot as ISerializable)?.Serialize(scope);
 
-    /// <summary>The slot that takes a turret, or a closed crate, which stands wherever its turret may.</summary>
+    /// <summary>The nearest slot that takes a turret, or a closed crate, which may stand wherever its turret may.</summary>
     private ESlotBase? FindRoomFor(MonoEntity held) => Segment?.FindSlotFor(Position, (held as ECrate)?.GetItemTemplate() ?? held);
 }

@@ -5,31 +5,33 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>Starts to dig when its permit has been bought, and lays out something to pick up each day.</summary>
+/// <summary>A mine that starts to work when its permit has been bought, and lays out things to pick up each day.</summary>
 public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntityWithStoreHeroItem, IActivatableListener, IEntityIncome
 {
     private const int DailyPickups = 3;
     private const int Draws = 10;
     private const double SecondsToTell = 2;
 
-    /// <summary>The longest time that it pays for: a clock set forward must not bring gems by the thousand.</summary>
+    /// <summary>
+    /// The longest time that is paid for at once, in seconds: a clock set forward must not bring gems by the thousand.
+    /// </summary>
     private const float MostSeconds = 31 * 24 * 3_600;
 
     public EResourcePickup[] ResourceTemplates = [];
     public TransformCollection? SpawnPoints;
 
-    /// <summary>The permit.</summary>
+    /// <summary>The permit that starts the mine.</summary>
     public StoreItem? UnlockItem;
 
-    /// <summary>Shown first in the panel.</summary>
+    /// <summary>The item that the panel shows first.</summary>
     public StoreItem? HeroItem;
 
     public MissionV2? CollectMission;
 
-    /// <summary>For each level.</summary>
+    /// <summary>What one tick pays, for each level.</summary>
     public ResourceSet IncomePerTick;
 
-    /// <summary>Ticks a second.</summary>
+    /// <summary>Ticks per second.</summary>
     public float TickRate = 0.5f;
 
     public Transform? IncomePivot;
@@ -67,7 +69,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
         PruneSpawnedList();
     }
 
-    /// <summary>Lays out pickups until there are so many, or no place is free. True when it laid out any.</summary>
+    /// <summary>Lays out pickups until there are that many, or no free place is found. True when it laid out any.</summary>
     public bool RequireSpawned(int count)
     {
         var isAny = false;
@@ -79,7 +81,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
         return isAny;
     }
 
-    /// <summary>The level, and behind it what lies there today: the place of each, and what it is.</summary>
+    /// <summary>Saves the level, then the place and the kind of each pickup that lies there today.</summary>
     public override void Serialize(JBScope scope)
     {
         base.Serialize(scope);
@@ -124,12 +126,14 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
             TellLater(income).Forget();
     }
 
-    /// <summary>Tells what it earned while the player was away. It belongs to no base, and so is in no sum of what they earned.</summary>
+    /// <summary>
+    /// Tells the player what the mine earned while he was away. The mine belongs to no base, so no other notice includes this.
+    /// </summary>
     private async System.Threading.Tasks.ValueTask TellLater(ResourceSet income)
     {
         if (Game.Instance is not { PlayUIRef: { } reference } || await reference is not { } hud)
             return;
-        // First comes what the bases earned.
+        // The notice of what the bases earned comes first.
         for (var begin = Clock.UnscaledNow; hud.IsAlive() && Clock.UnscaledNow - begin < SecondsToTell; await NextFrame.Awaited)
             if (!hud.IsLive || hud.IsCovered)
                 begin = Clock.UnscaledNow;
@@ -162,7 +166,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
         pickup.RegisterListener(this, true);
     }
 
-    /// <summary>Takes away what lies there: a save that is read into a running world replaces it.</summary>
+    /// <summary>Removes the pickups that lie there, because a save that is read into a running world replaces them.</summary>
     private void ClearSpawned()
     {
         foreach (var (_, pickup) in _spawnedItems)
@@ -173,7 +177,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
         _spawnedItems.Clear();
     }
 
-    /// <summary>Forgets what was collected.</summary>
+    /// <summary>Forgets pickups that were collected.</summary>
     private void PruneSpawnedList()
     {
         for (var i = _spawnedItems.Count - 1; i >= 0; i--)

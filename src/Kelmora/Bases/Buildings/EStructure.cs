@@ -5,7 +5,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-/// <summary>Part of a base that has to be built before it counts, and follows whether the base has power.</summary>
+/// <summary>A part of a base that has to be built before it works, and follows whether the base has power.</summary>
 public class EStructure : MonoEntity, IEntityTappable, IEntityTappableCondition, IEntityHitPoints, IEntityConstructable,
     IEntityNotifyBaseState, IEntityStructureState
 {
@@ -27,7 +27,7 @@ public class EStructure : MonoEntity, IEntityTappable, IEntityTappableCondition,
     public virtual float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) =>
         Construction.RequiresConstruction ? 1 : 0;
 
-    /// <summary>Sends the squad to build it.</summary>
+    /// <summary>Sends the squad to build this structure.</summary>
     public virtual void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) =>
         Play?.Squad?.Order(new TaskBuild(Construction));
 

@@ -11,7 +11,7 @@ public abstract class StatConnection
     public bool IncreaseLevel(MonoEntity entity, int amount) => false;
     public int GetMaxLevel(MonoEntity entity) => GetMeta(entity).PointSlotCount;
 
-    /// <summary>How many points a value stands for.</summary>
+    /// <summary>The number of points that were spent to reach a value.</summary>
     public static int GetLevelFromValue(int value, Meta meta)
     {
         var range = meta.MaxValue - meta.BaseValue;

@@ -2,16 +2,18 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-/// <summary>Counts the build points of something that is built or repaired, and shows its parts as they rise.</summary>
+/// <summary>
+/// Counts the build points of something that is built or repaired, and shows or hides its parts with its state.
+/// </summary>
 public class StructureConstruction
 {
-    /// <summary>How near a step of a builder comes to the nearest point to build from.</summary>
+    /// <summary>How near a builder has to come to the nearest building place, in metres.</summary>
     private const float BuildRange = 0.5f;
 
     /// <summary>Seconds without a soldier at work after which <see cref="IsWorkedAt"/> is false.</summary>
     private const float WorkPause = 0.5f;
 
-    /// <summary>Where a soldier stands to build; shown only while there is something to do.</summary>
+    /// <summary>The slot where a soldier stands to build; active only while there is something to build.</summary>
     public ESlotSoldier? RepairSlot;
 
     public int TotalBuildPoints = 100;
@@ -23,15 +25,15 @@ public class StructureConstruction
     private TimedEvent _lastBlow;
     private TimedEvent _lastWork;
 
-    /// <summary>Told at every setting of the state.</summary>
+    /// <summary>Raised each time the state is set, even to the same value.</summary>
     public event Action<BuildStates>? OnBuildStateChanged;
 
     public event Action<BPChangedArgs>? OnBuildPointsChanged;
 
-    /// <summary>A part that is shown in some states.</summary>
+    /// <summary>A part that is shown only in some states.</summary>
     public record struct StateVisibility(SceneObject? Object, BuildStates States);
 
-    /// <summary>How the points changed: to a value, or by one.</summary>
+    /// <summary>A change of the points: set to a value, or changed by a difference.</summary>
     public readonly record struct BPChangedArgs(BPChangedArgs.Types Type, int Value)
     {
         public enum Types
@@ -55,7 +57,7 @@ public class StructureConstruction
     public BuildStates BuildState => _buildState.Value;
     public float TimeSinceBuildState => _buildState.TimeSinceEvent;
 
-    /// <summary>Since something was last taken from it; the largest number once it is whole again.</summary>
+    /// <summary>Seconds since points were last taken away; the largest number once the structure is whole again.</summary>
     public float TimeSinceBlow => _lastBlow.IsSet ? _lastBlow.TimeSinceEvent : float.MaxValue;
 
     /// <summary>Whether a soldier is at work on this structure now.</summary>
@@ -81,7 +83,7 @@ public class StructureConstruction
     /// <summary>Called each frame by a soldier who stands at this structure and works on it.</summary>
     public void NotifyWork() => _lastWork.Set();
 
-    /// <summary>Any value; the state stays.</summary>
+    /// <summary>Sets the points to any value, without changing the state.</summary>
     public void SetBuildPoints(int value)
     {
         _buildPoints = value;
@@ -99,8 +101,8 @@ public class StructureConstruction
     }
 
     /// <summary>
-    /// Adds or takes points. Added ones raise the state; taking them leaves it to the owner. Listeners hear of the
-    /// points before the state follows.
+    /// Adds points, or takes them away. Added points can raise the state; after a loss the owner sets the state. Listeners hear
+    /// of the points before the state changes.
     /// </summary>
     public void DeltaBuildPoints(int delta)
     {
@@ -121,7 +123,7 @@ public class StructureConstruction
             SetBuildState(BuildStates.Built);
     }
 
-    /// <summary>How much of it stands. Damaged is not broken: the state is told apart from the points.</summary>
+    /// <summary>Saves the points and the state. They are separate because a damaged structure still counts as built.</summary>
     public void Serialize(JBScope scope)
     {
         if (!scope.CanReadOrWrite())
@@ -145,7 +147,7 @@ public class StructureConstruction
     public ESlotBase? GetSlot() =>
         RepairSlot.IsAlive() && RepairSlot.SceneObject.Active ? RepairSlot : (Owner as IEntitySlotted)?.GetSlot();
 
-    /// <summary>Where a builder walks to that has no slot.</summary>
+    /// <summary>The place where a builder without a slot walks to.</summary>
     public virtual Vector3 GetNearestBuildPoint(Vector3 from)
     {
         if (Owner is IEntityNearestBuildPoint custom)
@@ -158,7 +160,7 @@ public class StructureConstruction
         var nearest = bounds.Clamp(new Vector2(local.X, local.Z));
         var point = Owner.Transform.PointToWorld(new Vector3(nearest.X, 0, nearest.Y));
         var distance = Vector3.Distance(from, point);
-        // Straight ahead a wall may stand: it is left to the walker how he gets there.
+        // The straight way may be blocked by a wall, so the builder finds his own way to this place.
         return distance <= BuildRange ? from : point + (from - point) * (BuildRange / distance);
     }
 

@@ -2,7 +2,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Bases;
 
-/// <summary>Lets zombies go for a building, and walk around its outline.</summary>
+/// <summary>Lets sleepers attack a building and walk around its outline.</summary>
 public struct ZombieTargetable
 {
     private int _zombieTargetId;
@@ -11,7 +11,7 @@ public struct ZombieTargetable
 
     public readonly World? World => Building?.World;
 
-    /// <summary>-1 while nobody goes for it.</summary>
+    /// <summary>The id of the building as a target; -1 while sleepers don't attack it.</summary>
     public readonly int GetTargetId() => Building is null ? ZTargetSystem.NoTarget : _zombieTargetId;
 
     public void Initialise(EBuilding building)
@@ -20,7 +20,7 @@ public struct ZombieTargetable
         _zombieTargetId = ZTargetSystem.NoTarget;
     }
 
-    /// <summary>Nothing happens when it is so already.</summary>
+    /// <summary>Makes the building a target of the sleepers, or no longer. Does nothing when that is so already.</summary>
     public void RegisterIsZombieTarget(bool enable, ZTargetSystem.TargetTypes type)
     {
         if (Building is null || enable == _zombieTargetId >= 0 || World?.ZombieTargetSystem is not { } targets)

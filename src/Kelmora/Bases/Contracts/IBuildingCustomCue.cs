@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Adds to what its panel says of it.</summary>
+/// <summary>A building that adds a text to its panel.</summary>
 public interface IBuildingCustomCue
 {
     void ApplyCue(ref string cue);

@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Wants to know when it has just been built.</summary>
+/// <summary>An entity that is told when it has just been built.</summary>
 public interface IConstructionCallback
 {
     void NotifyConstructed();

@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Chooses how it looks while it is being built.</summary>
+/// <summary>An entity that changes how it looks while it is being built.</summary>
 public interface ICustomizeConstruction
 {
     void ModifyConstruction(ref ConstructionVisuals visuals);

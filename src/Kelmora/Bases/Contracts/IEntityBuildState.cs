@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>How far what stands there is built.</summary>
+/// <summary>An entity that tells how far it is built.</summary>
 public interface IEntityBuildState
 {
     BuildStates BuildState { get; }

@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Takes build points only at times.</summary>
+/// <summary>An entity that accepts build points only at certain times.</summary>
 public interface IEntityBuildableState
 {
     bool GetIsInBuildableState();

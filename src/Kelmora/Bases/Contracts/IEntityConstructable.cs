@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Has to be built before it counts.</summary>
+/// <summary>An entity that has to be built before it works.</summary>
 public interface IEntityConstructable
 {
     StructureConstruction Construction { get; }

@@ -2,7 +2,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Bases;
 
-/// <summary>May bring a panel of its own.</summary>
+/// <summary>An entity that can replace the panel that opens for it.</summary>
 public interface IEntityCustomUI
 {
     void ApplyUIOverride(ref UICommandPanel? panel);

@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>Changes what a store shows and asks for a tier that is bought here.</summary>
+/// <summary>An entity that changes the texts and prices of the store tiers that are bought at it.</summary>
 public interface IEntityModifyTier
 {
     void ModifyTier(ref StoreItem.TierData tier);

@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Knows where to stand to build it, as a long fence does.</summary>
+/// <summary>An entity that knows the nearest place to build it from, as a long fence does.</summary>
 public interface IEntityNearestBuildPoint
 {
     Vector3 GetNearestBuildPoint(Vector3 from);

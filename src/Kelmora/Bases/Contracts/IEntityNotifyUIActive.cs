@@ -2,7 +2,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Bases;
 
-/// <summary>Hears of its panel opening and closing.</summary>
+/// <summary>An entity that is told when its panel opens and closes.</summary>
 public interface IEntityNotifyUIActive
 {
     void NotifyUIActive(UICommandPanel panel, bool active);

@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Can sit in a slot.</summary>
+/// <summary>An entity that can sit in a slot.</summary>
 public interface IEntitySlottable
 {
     EntitySlottable Slottable { get; }

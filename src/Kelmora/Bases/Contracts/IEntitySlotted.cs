@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Stands for a slot of its own.</summary>
+/// <summary>An entity that has a slot of its own, and is used as that slot.</summary>
 public interface IEntitySlotted
 {
     ESlotBase? GetSlot();

@@ -1,11 +1,11 @@
 namespace Kelmora.Bases;
 
-/// <summary>Is powered or not, and ours or not.</summary>
+/// <summary>A structure that has power or not, and is hostile or not.</summary>
 public interface IEntityStructureState
 {
     bool IsPowered { get; }
     bool IsHostile { get; }
 
-    /// <summary>Told of the structure when either has changed.</summary>
+    /// <summary>Raised with the structure when its power or its hostility has changed.</summary>
     event Action<IEntityStructureState>? OnStateChanged;
 }

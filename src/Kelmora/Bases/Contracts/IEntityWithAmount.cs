@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Has an amount, which panels show in place of "{{Amount}}".</summary>
+/// <summary>A building with an amount, which panels show in place of "{{Amount}}".</summary>
 public interface IEntityWithAmount
 {
     double GetAmount(ESlotBase? slot);

@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Opens a page of its own from its panel.</summary>
+/// <summary>An entity with a button on its panel that opens a page.</summary>
 public interface IEntityWithSubPanel
 {
     string GetOpenCue();

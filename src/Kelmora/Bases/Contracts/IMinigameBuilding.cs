@@ -1,12 +1,12 @@
 namespace Kelmora.Bases;
 
-/// <summary>Lets the player play for tokens.</summary>
+/// <summary>A building with a minigame that costs tokens.</summary>
 public interface IMinigameBuilding
 {
     int TokenCount { get; }
     int MaxTokenCount { get; }
 
-    /// <summary>Takes one; false when there is none.</summary>
+    /// <summary>Takes one token; false when there is none.</summary>
     bool ConsumeToken();
 
     void DeltaTokens(int amount);

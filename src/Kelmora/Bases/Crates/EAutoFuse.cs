@@ -1,4 +1,4 @@
 namespace Kelmora.Bases;
 
-/// <summary>Marks where a base fuses by itself.</summary>
+/// <summary>Marks the place where a base fuses turrets by itself.</summary>
 public class EAutoFuse : MonoEntity;

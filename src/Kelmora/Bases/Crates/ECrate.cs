@@ -4,7 +4,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Bases;
 
-/// <summary>How turrets arrive: a crate in a slot, which opens at a click into what it holds.</summary>
+/// <summary>A crate in a slot, which opens at a click. Turrets arrive in crates.</summary>
 public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEntityTappableCondition, IConstructionCallback, ICustomizeConstruction,
     IFuseModel, IRefusing, ISerializable, IUpdatable
 {
@@ -12,13 +12,13 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
     private const float OpenDuration = 0.3f;
     private const float HologramLift = 0.75f;
 
-    /// <summary>What it opens into; none for a random turret of its base.</summary>
+    /// <summary>The template of what the crate holds; null for a random turret of its base.</summary>
     public MonoEntity? ItemTemplate;
 
-    /// <summary>The level that the item gets; -1 leaves the template's.</summary>
+    /// <summary>The level that the item gets; -1 for the level of its template.</summary>
     public int ItemLevel = -1;
 
-    /// <summary>The layers of the slots that it can be brought to.</summary>
+    /// <summary>The layers of the slots that the crate can be moved to.</summary>
     public int InteractionMask;
 
     public AudioClipBundle? Sound_Open;
@@ -36,10 +36,10 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
     public string? Refusal => _isOpen.IsSet || CanBeOpened() ? null
         : WaitsForLight ? "It opens once the beacon here burns." : "The drone brings it in, to a free ring.";
 
-    /// <summary>Whether it lies in a dark base.</summary>
+    /// <summary>True while the crate lies in a dark base, where it can't be opened.</summary>
     private bool WaitsForLight => Segment is { Mode: < BaseSegment.Modes.Triggered };
 
-    /// <summary>In a base that is awake, and in a slot that takes what comes out.</summary>
+    /// <summary>True when the base has light and the slot accepts what the crate holds.</summary>
     public bool CanBeOpened() => !_isOpen.IsSet && !WaitsForLight
         && Slot is { } slot && GetItemTemplate() is { } item && slot.AcceptsEntity(item);
 
@@ -64,17 +64,20 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
         SetContainer(null);
         if (template is not null && container is not null)
             Unpack(template, level, container, slot, play);
-        // What flies over into a turret has gone already.
+        // When the turret was fused into another one at once, the crate is gone already.
         if (!this.IsAlive())
             return;
         ForcePlayAnimation(OpenAnimation);
         RequireUpdate();
     }
 
-    /// <summary>What it holds, or a turret drawn by lot.</summary>
+    /// <summary>The template of what the crate holds, or of a random turret.</summary>
     public MonoEntity? GetItemTemplate() => ItemTemplate ?? (Slot?.Segment is { } segment ? SelectTurretFor(segment) : null);
 
-    /// <summary>One of those that the base takes, within what its crates may hold; else the first that it takes.</summary>
+    /// <summary>
+    /// Draws one of the turrets that the base accepts and its crates may hold. When there is none, the first that the base
+    /// accepts.
+    /// </summary>
     public ETurret? SelectTurretFor(BaseSegment segment)
     {
         if (segment.World?.Play?.TurretTypes is not { } turrets)
@@ -101,10 +104,10 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
             MakeSpecial();
     }
 
-    /// <summary>Draws the player's eye to it.</summary>
+    /// <summary>Lets the crate bounce, to draw the player's attention.</summary>
     public void MakeSpecial() => ForcePlayAnimation(BouceAnimation);
 
-    /// <summary>None puts it back to rest.</summary>
+    /// <summary>Plays an animation from its beginning; null resets the crate to its still pose.</summary>
     public void ForcePlayAnimation(AnimationClip? clip)
     {
         if (clip is null)
@@ -123,7 +126,7 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
 
     public EntityFilter GetInteractableFilter() => new EntityFilter_Slot<ESlotBuilding>(InteractionMask);
 
-    /// <summary>It hangs above the slot while it is on its way.</summary>
+    /// <summary>Lifts the hologram above the slot while the crate is on its way.</summary>
     public void ModifyConstruction(ref ConstructionVisuals visuals)
     {
         if (visuals.Instance.IsAlive())
@@ -137,7 +140,7 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
         Slottable.SnapToPivot();
     }
 
-    /// <summary>A crate is opened, not selected.</summary>
+    /// <summary>A crate can't be selected, because a click opens it.</summary>
     public override bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => false;
 
     public override void RegisterSelf(bool enable)
@@ -147,7 +150,7 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
             _updateBinding.Dispose();
     }
 
-    /// <summary>The kind of turret inside, and its level behind that.</summary>
+    /// <summary>Saves the kind of the turret inside, then its level.</summary>
     public virtual void Serialize(JBScope scope)
     {
         if (!scope.CanReadOrWrite())
@@ -191,7 +194,9 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
 
     protected override void OnDestroy() => _updateBinding.Dispose();
 
-    /// <summary>The level at which a turret comes out: the first that crates here may hold. -1 for anything else.</summary>
+    /// <summary>
+    /// The lowest level that this kind of turret can have in the crates of the base; -1 for anything but a turret.
+    /// </summary>
     private int GetLevelOf(MonoEntity? drawn) => drawn is ETurret { Type: { } type } && Segment?.StoreContext is { } store
         ? Math.Clamp(store.State.CrateSpawnQualityMin - type.BaseLevel, 0, Math.Max(type.LevelCount, 1) - 1)
         : -1;

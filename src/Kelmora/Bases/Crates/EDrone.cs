@@ -3,7 +3,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-/// <summary>Fetches crates from where they arrive, and brings them to free slots of its base.</summary>
+/// <summary>A drone that fetches crates from the place where they arrive, and brings them to free slots of its base.</summary>
 public class EDrone : ESlotItem
 {
     private const float RestBeforeFetch = 1;
@@ -15,10 +15,10 @@ public class EDrone : ESlotItem
 
     private static readonly Vector3 AboveCargo = new(0, 2, 0);
 
-    /// <summary>Where crates arrive.</summary>
+    /// <summary>The slot where crates arrive.</summary>
     public ESlotBase? CrateEntry;
 
-    /// <summary>Where it rests.</summary>
+    /// <summary>The place where the drone rests.</summary>
     public Transform? HomingPivot;
 
     public int CrateLayerMask = -1;
@@ -27,15 +27,15 @@ public class EDrone : ESlotItem
 
     private readonly SlotFinderLogic _slotFinder = new();
 
-    // 0 to 1 on the way home, 1 to 2 on the way to a crate, 2 to 3 on the way to its slot.
+    // 0 to 1 on the way to the resting place, 1 to 2 on the way to a crate, 2 to 3 on the way to the crate's slot.
     private float _progress = 1;
     private ESlotBase? _targetSlot;
     private float _delay;
 
-    /// <summary>It takes its cargo by itself.</summary>
+    /// <summary>Nothing can be put on the drone, because it fetches its crates itself.</summary>
     public override bool AcceptsEntity(AcceptEntityInfo info) => false;
 
-    /// <summary>One frame of a flight. Returns how far it has come, up to 1.</summary>
+    /// <summary>Moves the drone by one frame. Returns the part of the flight that is done, up to 1.</summary>
     public float MoveTowardsPivot(Transform pivot, Vector3 offset, float progress, float baseProgress, float delay)
     {
         progress = MathF.Max(progress, baseProgress);
@@ -55,7 +55,7 @@ public class EDrone : ESlotItem
         return delay > 0 ? (t1 - FlightDuration) / 2 / delay + 0.5f : 1;
     }
 
-    /// <summary>Times of a part of the flight.</summary>
+    /// <summary>Moves a progress on by one frame, and returns the seconds of this part of the flight before and after.</summary>
     public static (float T0, float T1) ProgressTime(ref float progress, float baseProgress, float duration)
     {
         progress = MathF.Max(progress, baseProgress);
@@ -78,7 +78,8 @@ public class EDrone : ESlotItem
         if (!ReferenceEquals(target, _targetSlot))
         {
             _targetSlot = target;
-            // With what it carries it waits for room at home: over a ring that was taken meanwhile it would hide what stands there.
+            // When its slot was taken meanwhile, a drone with a crate waits at its resting place: over the taken slot it would
+            // hide what stands there.
             _progress = target is null && HasBoundItem ? 0 : MathF.Min(_progress, 2);
         }
         if (_delay > 0)
@@ -119,7 +120,7 @@ public class EDrone : ESlotItem
         return HopHeight * x * (1 - x);
     }
 
-    /// <summary>Finds where the cargo, or the crate that waits, is wanted.</summary>
+    /// <summary>Finds a free slot for the crate that the drone carries, or for the one that waits to be fetched.</summary>
     public sealed class SlotFinderLogic : IEntityFilter
     {
         private const float Reach = 10_000;

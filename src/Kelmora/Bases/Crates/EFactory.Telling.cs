@@ -1,9 +1,11 @@
 namespace Kelmora.Bases;
 
-// What it says to whoever asks for crates.
+// The sentences that tell the player about the next crate.
 public partial class EFactory
 {
-    /// <summary>A sentence to follow another one; none where a crate only waits for room.</summary>
+    /// <summary>
+    /// A sentence about the next crate, to follow another sentence; empty when the crate comes within 5 seconds.
+    /// </summary>
     public string DescribeNextCrate()
     {
         if (HasCrateReady)

@@ -4,7 +4,7 @@ namespace Kelmora.Bases;
 
 public partial class EFactory
 {
-    /// <summary>Finds the nearest free slot that takes something.</summary>
+    /// <summary>Scores slots: the nearest free one that accepts the entity is the best.</summary>
     public sealed class TurretSlotScore : IEntityScorer
     {
         private const float Most = 10_000_000;
@@ -15,7 +15,7 @@ public partial class EFactory
         public MonoEntity? SlottableTemplate;
         public ESlotBase? IgnoreSlot;
 
-        /// <summary>-1 for the level of the slot's base.</summary>
+        /// <summary>The power level to check the slot with; -1 for the level of the slot's base.</summary>
         public int PowerLevelOverride;
 
         public static TurretSlotScore Require(Vector3 from, MonoEntity? template, ESlotBase? ignore, int powerLevel)

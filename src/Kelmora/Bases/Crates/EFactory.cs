@@ -2,14 +2,14 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-/// <summary>Makes crates as time goes by: in free slots of its base, or in the one that a drone fetches them from.</summary>
+/// <summary>Makes crates at intervals: in free slots of its base, or in the slot where a drone fetches them.</summary>
 public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, ISerializable
 {
     private const int MostPasses = 20;
     private const float QuickInterval = 10;
     private const int MostOwed = 8;
 
-    /// <summary>Must hold something for it to work.</summary>
+    /// <summary>A slot that must hold something for the factory to work; null when the factory needs none.</summary>
     public ESlotBase? PowerSlot;
 
     public ESlotBase? CrateSpawnSlot;
@@ -17,33 +17,33 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
     public MonoEntity? ItemTemplate;
     public ESlottable? CrateTemplate;
 
-    /// <summary>With it crates grow in the slots that want them.</summary>
+    /// <summary>The building site in which crates grow in free slots. Without one, they appear in the spawn slot.</summary>
     public EBuildingConstruction? ConstructionTemplate;
 
-    /// <summary>Seconds from one crate to the next.</summary>
+    /// <summary>Seconds between crates.</summary>
     public float BaseInterval = 10;
 
-    /// <summary>Seconds that count towards the first crate before anything has happened.</summary>
+    /// <summary>Seconds that already count towards the first crate.</summary>
     public float HeadStart { init => _spawnCharge = value; }
 
     private float _spawnCharge;
 
-    // Crates that were on their way when the game was left. They come again, and cost no time.
+    // Crates that were on their way when the game was saved. They come again at once after loading.
     private int _owed;
 
     public TimedEvent SpawnTime { get; set; }
 
-    /// <summary>Until the next crate sets out, in seconds; 0 when it only waits for room.</summary>
+    /// <summary>Seconds until the next crate sets out; 0 when the crate only waits for room.</summary>
     public float TimeToCrate => MathF.Max(GetInterval() - _spawnCharge, 0);
 
-    /// <summary>One is made already, and waits for room or is carried.</summary>
+    /// <summary>True when a crate is finished, and waits for room or is being carried.</summary>
     public bool HasCrateReady => FindWay().Exists(static place => place.HasBoundItem);
 
     private bool IsWorking => Segment is { IsPowered: true } && (PowerSlot is null || PowerSlot.HasBoundItem);
 
     public ESlotBase? GetSlot() => PowerSlot;
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>The index of a free slot for turrets; -1 when there is none.</summary>
     public int GetUnoccupiedSlotId()
     {
         for (var i = 0; i < TurretSlots.Length; i++)
@@ -77,14 +77,14 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
                     _spawnCharge -= interval;
                 }
         }
-        // Crates may be quick for a while: a base that is dark meanwhile loses none of its time.
+        // The interval can be shortened for a while. A dark base keeps the time that counts towards the long interval.
         _spawnCharge = MathF.Min(_spawnCharge, IsWorking ? interval : GetLongInterval());
     }
 
-    /// <summary>The next crate sets out at once.</summary>
+    /// <summary>Sends the next crate at once.</summary>
     public void Hurry() => _spawnCharge = GetLongInterval();
 
-    /// <summary>The time towards the next crate, and how many are on their way into the base.</summary>
+    /// <summary>Saves the time towards the next crate, and how many crates are on their way into the base.</summary>
     public void Serialize(JBScope scope)
     {
         if (!scope.CanReadOrWrite(sizeof(float)))
@@ -101,7 +101,7 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
         _owed = Math.Clamp(count, 0, MostOwed);
     }
 
-    /// <summary>What holds crates on their way: the drones that fetch them, and the place where they arrive.</summary>
+    /// <summary>The slots that hold crates on their way: the drones that fetch them, and the slot where they arrive.</summary>
     private List<ESlotBase> FindWay()
     {
         List<ESlotBase> way = [];
@@ -122,7 +122,9 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
         return factor > 0 ? BaseInterval / factor : BaseInterval;
     }
 
-    /// <summary>Begins a crate where one is wanted. What is left of the time goes into it at once.</summary>
+    /// <summary>
+    /// Begins a crate in a slot that accepts one. Time beyond the interval already counts towards building the crate.
+    /// </summary>
     private bool Build(float interval, in WorldTime time)
     {
         if (ConstructionTemplate is null || CrateTemplate is not EBuilding crate || Segment is not { } segment

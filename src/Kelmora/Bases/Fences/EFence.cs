@@ -8,7 +8,8 @@ using Kelmora.Zombies;
 namespace Kelmora.Bases;
 
 /// <summary>
-/// Keeps the horde out for as long as it stands. One that several bases share is a gate: it opens once all of them are lit.
+/// A fence that keeps the horde out while it stands. A fence that several bases share is a gate, which opens once all of them are
+/// lit.
 /// </summary>
 public partial class EFence : EStructure, IZombieTarget, ISerializable
 {
@@ -16,10 +17,10 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
 
     private static readonly Vector3 BarPlace = new(0, 1.8f, 0);
 
-    /// <summary>Raised, lowered and scaled.</summary>
+    /// <summary>The part of the fence that is raised, lowered and scaled.</summary>
     public Transform? Visuals;
 
-    /// <summary>How far it sinks when it stands open.</summary>
+    /// <summary>How far a gate sinks when it opens.</summary>
     public float Depth = 1;
 
     public BaseSegment[] BaseSegments = [];
@@ -27,7 +28,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
     public AudioClipBundle? Sound_Hit;
     public AudioClipBundle? Sound_Break;
 
-    /// <summary>Stands at once when one of its bases is lit.</summary>
+    /// <summary>True when the fence is built at once as soon as one of its bases is lit.</summary>
     public bool ForceBuildOnPower;
 
     [NotAuthored] public TimedEvent IsActive;
@@ -37,10 +38,10 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
 
     private bool IsOpen => BaseSegments.Length > 1 && Array.TrueForAll(BaseSegments, static segment => segment.IsPowered);
 
-    /// <summary>It belongs to its bases, and lies in none.</summary>
+    /// <summary>True when one of the bases that the fence belongs to is hostile.</summary>
     public override bool IsHostile => Array.Exists(BaseSegments, static segment => segment.IsHostile);
 
-    /// <summary>Nobody builds what stands open.</summary>
+    /// <summary>An open gate can't be tapped to build it.</summary>
     public override float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) =>
         IsOpen ? 0 : base.GetTappableScore(interaction, performance);
 
@@ -56,7 +57,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
         UpdateVisuals();
     }
 
-    /// <summary>Lets zombies go for it, or forget it.</summary>
+    /// <summary>Makes the fence a target for sleepers, or no longer.</summary>
     public virtual void RegisterFenceActive(bool enable)
     {
         if (GetWorld()?.ZombieTargetSystem is not { } targets)
@@ -71,7 +72,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
             });
     }
 
-    /// <summary>Stands, lies, or rises as it is built.</summary>
+    /// <summary>Shows the fence standing, lying, or rising as it is built.</summary>
     public virtual void UpdateVisuals()
     {
         if (Visuals is null)
@@ -89,7 +90,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
             MonoEntityExt.UpdateHPBar(this, ref _healthBar, BarPlace);
     }
 
-    /// <summary>Looks again whether it is in the way.</summary>
+    /// <summary>Works out again whether the fence blocks the way.</summary>
     public void UpdateState()
     {
         var isWanted = Construction.IsComplete && !IsOpen;
@@ -141,7 +142,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
             }
     }
 
-    /// <summary>A fence may stand before anybody has brought it into the world.</summary>
+    /// <summary>The world that the fence is in. A fence may stand before it is registered there.</summary>
     protected World? GetWorld() => World ?? (BaseSegments is [var first, ..] ? first.World : null) ?? GetAbove<World>();
 
     private void NotifyBuildStateChanged(BuildStates state) => NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs.Overwrite(HitPoints));

@@ -3,14 +3,14 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Bases;
 
-/// <summary>A fence along a line. Its segments rise one after another as it is built, and the horde walks around it.</summary>
+/// <summary>A fence along a line. Its segments rise one after another as it is built, and sleepers walk around it.</summary>
 public class EFenceSpline : EFence, SplineBase.IWatcher, IEntityNearestBuildPoint, IUpdatable
 {
     private const float Stagger = 0.1f;
     private const float RiseDuration = 0.3f;
     private const float BuildDistance = 0.5f;
 
-    /// <summary>The segment, and how copies of it are laid.</summary>
+    /// <summary>The model of a segment, and how copies of it are laid along the line.</summary>
     public SplinePlacer.Placer Placement = SplinePlacer.Placer.Default;
 
     public SplineBase? Spline;
@@ -50,7 +50,7 @@ public class EFenceSpline : EFence, SplineBase.IWatcher, IEntityNearestBuildPoin
 
     public virtual void NotifyPathingChanged(SplineBase spline) => GenerateInstances();
 
-    /// <summary>Lays the segments end to end.</summary>
+    /// <summary>Lays the segments along the line, end to end.</summary>
     public void GenerateInstances()
     {
         if (Placement.Prefab is null || Spline is null)
@@ -65,7 +65,7 @@ public class EFenceSpline : EFence, SplineBase.IWatcher, IEntityNearestBuildPoin
             Segments![i].SceneObject.DestroyNow();
     }
 
-    /// <summary>Beside the line, on the builder's side of it.</summary>
+    /// <summary>A place beside the line, on the builder's side of it.</summary>
     public virtual Vector3 GetNearestBuildPoint(Vector3 position)
     {
         if (Spline is null)
@@ -85,7 +85,7 @@ public class EFenceSpline : EFence, SplineBase.IWatcher, IEntityNearestBuildPoin
             _updateBinding.Dispose();
     }
 
-    /// <summary>At 0 all segments lie, at 1 all stand; in between they rise one by one.</summary>
+    /// <summary>Raises the segments one by one: at 0 all lie, at 1 all stand.</summary>
     public void SetVisualProgress(float progress)
     {
         _visualProgress = progress;

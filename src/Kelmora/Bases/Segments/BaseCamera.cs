@@ -3,7 +3,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Bases;
 
-/// <summary>Gives a base, or one of its stages, another view.</summary>
+/// <summary>Gives a base, or one of its stages, another camera, depending on the base's mode and level.</summary>
 public sealed class BaseCamera : BaseConditional<BaseCamera.Data>
 {
     public record struct Data(Camera? Camera, ViewablePolygon? Viewable);

@@ -2,8 +2,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-/// <summary>Changes something with the mode and the level of a base: the last condition that holds decides.</summary>
-/// <typeparam name="T">What a condition asks for.</typeparam>
+/// <summary>
+/// Changes something with the mode and the level of a base. Of several conditions that hold, the last one counts.
+/// </summary>
+/// The settings that belong to a condition.
 public abstract class BaseConditional<T> : Component, BaseSegment.IOnLevel
 {
     public BaseSegmentStage? BaseStage;
@@ -12,7 +14,7 @@ public abstract class BaseConditional<T> : Component, BaseSegment.IOnLevel
 
     protected TimedEvent<int> State;
 
-    /// <summary>No flags accept any mode, and level 0 any level.</summary>
+    /// <summary>A condition on the mode and the level of the base. No flags accept any mode, and level 0 any level.</summary>
     public struct ConditionData
     {
         public BaseSegment.ModesFlags RequiredFlags;
@@ -26,7 +28,7 @@ public abstract class BaseConditional<T> : Component, BaseSegment.IOnLevel
 
     public virtual void NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel) => SetState(GetState(segment.Mode, nlevel));
 
-    /// <summary>The number of the condition that decides, -1 for none.</summary>
+    /// <summary>The index of the condition that counts; -1 for none.</summary>
     public int GetState(BaseSegment.Modes mode, int level)
     {
         for (var i = Conditions.Length - 1; i >= 0; i--)

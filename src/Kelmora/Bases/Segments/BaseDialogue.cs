@@ -2,7 +2,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Bases;
 
-/// <summary>What is said when something happens to a base.</summary>
+/// <summary>The dialogues that play when something happens to a base.</summary>
 public sealed class BaseDialogue : Component
 {
     public DialogueChannel BaseActivated;

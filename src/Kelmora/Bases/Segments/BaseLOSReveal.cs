@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Opens the fog around a place that belongs to a base.</summary>
+/// <summary>Opens the fog around a place, depending on the mode and the level of a base.</summary>
 public sealed class BaseLOSReveal : BaseConditional<BaseLOSReveal.Data>, IUpdatable
 {
     private const float EyeHeight = 2;
@@ -8,8 +8,8 @@ public sealed class BaseLOSReveal : BaseConditional<BaseLOSReveal.Data>, IUpdata
     private SightRange _sight;
     private Updatables.Reference _update;
 
-    /// <param name="Delay">Seconds.</param>
-    /// <param name="LOSRange">World units.</param>
+    /// <param name="Delay">Seconds until the fog opens.</param>
+    /// <param name="LOSRange">How far the fog opens, in metres.</param>
     public record struct Data(float Delay, int LOSRange);
 
     public override void SetState(int index)

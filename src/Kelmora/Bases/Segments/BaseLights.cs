@@ -5,8 +5,8 @@ using Kelmora.Rendering;
 namespace Kelmora.Bases;
 
 /// <summary>
-/// Shows who holds a base. When it is lit, a ring of light runs from the beacon to the rim, and every lamp comes on as it
-/// passes; when it falls dark, they go out from the rim inward.
+/// Shows whether a base is lit. When the base is lit, a ring of light runs from the beacon outward, and switches on each lamp
+/// that it reaches; when the base goes dark, the lamps go out from the rim inward.
 /// </summary>
 public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOnLevel
 {
@@ -27,26 +27,26 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
 
     public BaseSegment? Segment;
 
-    /// <summary>How far the ring runs.</summary>
+    /// <summary>The radius, in metres, up to which the ring of light runs.</summary>
     public float Radius = 13;
 
     public LampPost[] Lamps = [];
 
-    /// <summary>The floor, and the marked places that lie on it.</summary>
+    /// <summary>The floor of the base, and the marked places on it.</summary>
     public Renderer[] Floor = [];
 
-    /// <summary>A flat ring and a column, both of size 1.</summary>
+    /// <summary>The flat ring of light. Like the column, it has size 1.</summary>
     public Transform? Ring;
 
     public Transform? Column;
 
-    /// <summary>What is seen only while it is dark, such as plants.</summary>
+    /// <summary>Objects that are shown only while the base is dark, such as plants.</summary>
     public SceneObject[] Neglect = [];
 
     /// <summary>The storeys of the beacon, from the lowest.</summary>
     public Transform[] Storeys = [];
 
-    /// <summary>Stands on the highest storey.</summary>
+    /// <summary>The part that stands on the highest storey.</summary>
     public Transform? Top;
 
     public AudioClipBundle? Sound_Lamp;
@@ -58,7 +58,7 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
     private float _reach;
     private bool _isMoving;
 
-    /// <summary>Glass that shines, and the light that it throws.</summary>
+    /// <summary>A lamp: the glass that shines, and the light it throws.</summary>
     public record struct LampPost(SceneObject Glass, Lamp? Light);
 
     public void NotifySegmentMode(BaseSegment segment, BaseSegment.Modes omode, BaseSegment.Modes nmode)
@@ -66,7 +66,7 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
         var isLit = BaseSegment.GetIsPowered(nmode);
         if (!_isLit.SetChecked(isLit))
             return;
-        // Nobody saw it happen while the game was loading.
+        // While the game is loading, the change counts as long past, so that no animation plays.
         if (segment.World?.Play is not { IsLoaded: true })
             _isLit.SetEventTime(Clock.Time - LongAgo);
         else if (isLit)
@@ -139,7 +139,7 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
             Enabled = _isMoving;
     }
 
-    /// <summary>Lights everything within the reach.</summary>
+    /// <summary>Switches on everything within a radius, and everything beyond it off.</summary>
     private void SetReach(float reach, bool showsRing)
     {
         Show(Ring, showsRing, new(reach, 1, 0));
@@ -166,7 +166,7 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
             part.SetProperties(_properties);
     }
 
-    /// <summary>Lets a new storey fall into its place.</summary>
+    /// <summary>Shows the storeys, and lets the highest one fall into its place.</summary>
     private void ShowStoreys(float time)
     {
         var count = _storeys.Value;
@@ -181,7 +181,7 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
             Top.LocalPosition = new(0, Storeys[0].LocalPosition.Y + count + (count > 1 ? fall : 0), 0);
     }
 
-    /// <param name="size">Its width and its height.</param>
+    /// <param name="size">The width of the object in X, and its height in Y.</param>
     private static void Show(Transform? thing, bool isShown, Vector3 size)
     {
         if (thing is null)

@@ -6,8 +6,8 @@ namespace Kelmora.Bases;
 public sealed partial class BaseSegment
 {
     /// <summary>
-    /// Writes or reads entities, each in a scope of its file id, up to the mark that ends the list. One broken scope
-    /// does not take the next with it.
+    /// Writes or reads entities, each in a scope named by its file id, up to the mark that ends the list. An error in one scope
+    /// doesn't stop the next from being read.
     /// </summary>
     public static void SerializeEntityList<T>(IReadOnlyList<T?> entities, JBScope scope) where T : class
     {

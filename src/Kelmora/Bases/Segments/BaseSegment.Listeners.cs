@@ -2,7 +2,8 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-// Who follows the base. A newcomer hears of the present state as a change from none, and of one to none as it leaves.
+// The listeners of the base. A new listener is told of the present state at once, as a change from none; a leaving one, as a
+// change to none.
 public sealed partial class BaseSegment
 {
     private List<IEntityOnPowered>? _onPowered;
@@ -24,7 +25,7 @@ public sealed partial class BaseSegment
             listener.NotifySegmentLevel(this, enable ? NoLevel : Level, enable ? Level : NoLevel);
     }
 
-    /// <summary>Hears of levels only while the base is lit.</summary>
+    /// <summary>Adds a listener that is told of levels only while the base is lit.</summary>
     public void RegisterOnPoweredLevel(IOnLevel listener, bool enable)
     {
         (_onPoweredLevel ??= []).AddRemove(listener, enable);
@@ -65,7 +66,7 @@ public sealed partial class BaseSegment
                 static (listener, change) => listener.NotifySegmentLevel(change.Source, change.old, change.level));
     }
 
-    /// <summary>Tells entities that may build, leave or die while they are told.</summary>
+    /// <summary>Tells a list of entities of a change. Entities may be built, leave or be destroyed meanwhile.</summary>
     private static void Tell<T, TChange>(List<T> entities, TChange change, Action<T, TChange> tell) where T : MonoEntity
     {
         if (entities.Count > 0)

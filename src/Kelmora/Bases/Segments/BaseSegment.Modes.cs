@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-// How a base wakes, and who is told in which order.
+// How a base changes its mode, and in which order listeners are told.
 public sealed partial class BaseSegment
 {
     private static readonly string[] PoweredTag = ["Powered"], DisabledTag = ["Disabled"], HostileTag = ["Hostile"];
@@ -12,28 +12,30 @@ public sealed partial class BaseSegment
     private int _holds;
     private bool _isAskedToUpdate;
 
-    /// <summary>Told of the base, its old mode and its new one.</summary>
+    /// <summary>Raised with the base, its old mode and its new one.</summary>
     public event Action<BaseSegment, Modes, Modes>? OnModeChanged;
 
-    /// <summary>Told of the base, its old level and its new one.</summary>
+    /// <summary>Raised with the base, its old level and its new one.</summary>
     public event Action<BaseSegment, int, int>? OnLevelChanged;
 
     public Modes Mode => _mode.Value;
     public float TimeSinceMode => _mode.TimeSinceEvent;
     public int Level => _level.Value;
 
-    /// <summary>It has all levels.</summary>
+    /// <summary>True when the base has its last level.</summary>
     public bool IsGrown => Level + 1 >= LevelCount;
 
     public bool IsPowered => GetIsPowered(Mode);
     public bool IsHostile => GetIsHostile(Mode);
 
-    /// <summary>What slots and beacons compare their level with.</summary>
+    /// <summary>
+    /// The level of the base, or -1 while the base has no power. Slots and beacons compare their required level with it.
+    /// </summary>
     public int PoweredLevel => IsPowered ? Level : NoLevel;
 
     private bool HasSource => PowerSource is null || PowerSource.IsActivated;
 
-    /// <summary>Repeats its effects when the mode is the same.</summary>
+    /// <summary>Sets the mode. Setting the same mode again repeats its effects.</summary>
     public void SetMode(Modes newMode)
     {
         var old = Mode;
@@ -72,7 +74,7 @@ public sealed partial class BaseSegment
             _update = play.OnUpdate.Register(0, this);
     }
 
-    /// <summary>A turret that comes here wakes the base, with all that hands would have raised.</summary>
+    /// <summary>Lights the base when a turret is brought to it, as if soldiers had built its beacons.</summary>
     public void LightFromAfar()
     {
         SetMode(Modes.Activated);
@@ -81,7 +83,9 @@ public sealed partial class BaseSegment
         Game.Instance?.PlayUI?.ShowBaseActivated(this);
     }
 
-    /// <summary>Looks again whether the base may wake, or no longer may. Held up, it looks once when the hold ends.</summary>
+    /// <summary>
+    /// Checks again whether the base has to change its mode. During a hold, the check waits until the hold ends.
+    /// </summary>
     public void UpdateState()
     {
         if (_holds > 0 || World is null)
@@ -101,7 +105,7 @@ public sealed partial class BaseSegment
             Game.Instance?.PlayUI?.ShowBeaconUnfed(this);
     }
 
-    /// <summary>The mode is not looked at while the hold is open: entities come one by one, and half of them say nothing.</summary>
+    /// <summary>Keeps the base from checking its mode until the hold is disposed, because entities arrive one by one.</summary>
     public StateHold HoldState() => new(this);
 
     public readonly struct StateHold : IDisposable
@@ -177,7 +181,7 @@ public sealed partial class BaseSegment
             TellLevel(_onPoweredLevel, powered ? NoLevel : Level, powered ? Level : NoLevel);
     }
 
-    /// <summary>Tells scripts of a mode that began or ended.</summary>
+    /// <summary>Sets or clears a tag that scripts read when a mode begins or ends.</summary>
     private void WriteTag(Modes mode, string[] tag, Modes old)
     {
         if (Mode == mode != (old == mode))

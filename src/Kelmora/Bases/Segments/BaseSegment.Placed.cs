@@ -2,7 +2,8 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-// Buildings that stand freely. Each has a scope of its kind's file id, with its place behind its own record.
+// The record of buildings that stand outside of slots. Each has a scope named by its kind's file id, with its place after its own
+// data.
 public sealed partial class BaseSegment
 {
     private const string PoseScope = "Pose";
@@ -40,7 +41,8 @@ public sealed partial class BaseSegment
 
     private void ReadPlaced(JBScope scope)
     {
-        // What the scene brought along; each takes one record of its kind. What the player placed comes anew.
+        // Buildings that come with the scene each take one record of their kind. Buildings that the player placed are created
+        // anew.
         List<EBuilding> present = [], placed = [];
         foreach (var building in Structures)
             if (building.BuildArea is not null)
@@ -76,7 +78,7 @@ public sealed partial class BaseSegment
         }
         var building = MonoEntityExt.CreateUncontainedDisabled(template, Transform, Transform);
         building.SceneObject.Active = true;
-        // What it holds is made by what the world knows.
+        // Reading what the building holds needs the world, which this container provides.
         building.SetContainer(new Doorstep(World));
         (building as ISerializable)?.Serialize(scope);
         using (var pose = scope.CreateScope(PoseScope))
@@ -84,7 +86,7 @@ public sealed partial class BaseSegment
                 pose.Serialize(building.Transform);
         if (building is EBuildingConstruction site)
         {
-            // Its kind is gone from the game.
+            // The kind of building no longer exists in the game.
             if (site.Instance is not { } unfinished)
             {
                 site.DestroySelf();
@@ -99,7 +101,9 @@ public sealed partial class BaseSegment
     private static bool IsPlaced(EBuilding building) =>
         building.IsAlive() && !FileIdExt.IsValidId(building.FileId) && building.Slot is null && building is not ERaisedBuilding;
 
-    /// <summary>Holds a building until it has its place: it knows the world, and nobody there knows it.</summary>
+    /// <summary>
+    /// Holds a building until its place has been read: the building knows the world, but is not registered there.
+    /// </summary>
     private sealed record Doorstep(World? World) : IEntityContainer
     {
         public IEntityContainer? Container => null;
@@ -107,7 +111,7 @@ public sealed partial class BaseSegment
         public void RegisterEntity(MonoEntity entity, bool enable) { }
     }
 
-    /// <summary>The free ground at a place, open or not.</summary>
+    /// <summary>The free ground at a place, whether it is open or closed.</summary>
     public BaseBuildArea? FindGround(Vector3 place)
     {
         List<BaseBuildArea> areas = [];

@@ -4,7 +4,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-// What others want to know about a base.
+// Questions that other code asks about a base.
 public sealed partial class BaseSegment
 {
     private const string CrateKeyword = "Crate";
@@ -12,22 +12,22 @@ public sealed partial class BaseSegment
     private const float RestAfterBattle = 120;
     private const double WorthOfLevel = 1.8;
 
-    /// <summary>A wave was called here, and is not over.</summary>
+    /// <summary>True while a wave that was called at this base is not over.</summary>
     public bool IsInBattle => BattleSystem.IsActive(World?.BattleSystem?.GetBattleResult(this) ?? default);
 
-    /// <summary>The one of its wave who has a name is there: nobody looks at anything else.</summary>
+    /// <summary>True while the boss of the wave at this base is alive.</summary>
     public bool IsFacingBeast => IsInBattle && World?.BattleSystem?.GetBattleInstance(this)?.Boss is { IsDead: false } beast && beast.IsAlive();
 
     public bool IsAttackTaget => Configuration.IsZombieTarget && Mode != Modes.Disabled && Fences.Count + Structures.Count > 0;
 
-    /// <summary>The last one serves all higher levels.</summary>
+    /// <summary>The values of the present level. A level beyond the last one uses the last.</summary>
     public BaseSegmentConfiguration? GetLevelConfiguration() =>
         Level < 0 || LevelConfigurations.Length == 0 ? null : LevelConfigurations[Math.Min(Level, LevelConfigurations.Length - 1)];
 
     public StoreContext? GetStore(Play.StoreTypes storeType) =>
         storeType == Play.StoreTypes.BaseSegment ? StoreContext : World?.Play?.GetStore(storeType);
 
-    /// <summary>By its name or its file id.</summary>
+    /// <summary>Finds a building by its name or its file id.</summary>
     public EBuilding? FindStructure(string name)
     {
         foreach (var structure in Structures)
@@ -36,7 +36,7 @@ public sealed partial class BaseSegment
         return null;
     }
 
-    /// <summary>The first place for a building that goes by a keyword.</summary>
+    /// <summary>The first slot that has a keyword, or in which a building with that keyword can be built.</summary>
     public ESlotBuilding? FindBuildingSlot(string keyword)
     {
         foreach (var slot in Slots)
@@ -53,7 +53,9 @@ public sealed partial class BaseSegment
         return null;
     }
 
-    /// <summary>On the scale that all turrets share; a working mega turret is beyond it, -1 stands for no turret.</summary>
+    /// <summary>
+    /// The highest global level of the turrets here; -1 without a turret, and the largest int for a mega turret with power.
+    /// </summary>
     public int GetMaxTurretLevel(bool poweredOnly)
     {
         if (GetMegaTurret() is { IsPowered: true })
@@ -74,7 +76,7 @@ public sealed partial class BaseSegment
         return count;
     }
 
-    /// <summary>What its turrets are worth together, counted in turrets of the level that a wave asks for.</summary>
+    /// <summary>The strength of all turrets with power, counted in turrets of the level that a wave requires.</summary>
     public double GetStrength(WaveConfiguration wave)
     {
         var strength = 0d;
@@ -93,7 +95,7 @@ public sealed partial class BaseSegment
         return false;
     }
 
-    /// <summary>The nearest free slot that takes a copy of the template, at the base's level or at another.</summary>
+    /// <summary>The nearest free slot that accepts a copy of the template, at the base's level or at a given one.</summary>
     public ESlotBase? FindSlotFor(Vector3 position, MonoEntity slottable, int powerLevel = NoLevel) =>
         MonoEntityFilter.FindBest(Slots, EFactory.TurretSlotScore.Require(position, slottable, null, powerLevel));
 
@@ -106,10 +108,10 @@ public sealed partial class BaseSegment
         return income;
     }
 
-    /// <summary>What an income comes to here.</summary>
+    /// <summary>An income as it is paid in this base, with all factors.</summary>
     public ResourceSet ModifyIncome(ResourceSet income, bool enableJitter) => World?.Play?.ModifyIncome(income, enableJitter, this) ?? income;
 
-    /// <summary>Every open slot for crates holds one.</summary>
+    /// <summary>True when each open slot for crates is taken, at least one of them by a crate.</summary>
     public bool GetIsFullCrateDelivery()
     {
         if (!Configuration.HasCrateDelivery)
@@ -127,7 +129,7 @@ public sealed partial class BaseSegment
         return crates > 0;
     }
 
-    /// <summary>The one that waits to be opened; of several the last, which has a sign.</summary>
+    /// <summary>A crate that can be opened now. Of several the last one, which is the one with a sign.</summary>
     public ECrate? FindCrateToOpen()
     {
         ECrate? found = null;
@@ -137,7 +139,7 @@ public sealed partial class BaseSegment
         return found;
     }
 
-    /// <summary>Any free ring takes a crate, as long as fewer unopened ones lie here than there are rings for crates.</summary>
+    /// <summary>True while fewer closed crates lie here than there are slots for crates. Any free slot takes a crate.</summary>
     public bool HasRoomForCrate
     {
         get
@@ -156,11 +158,11 @@ public sealed partial class BaseSegment
         }
     }
 
-    /// <summary>What everything in the base earns for: of an absence no more than its night shift works.</summary>
+    /// <summary>The time that the base earns for. While the game is closed, that is limited by the base's upgrades.</summary>
     public WorldTime GetPaidTime(in WorldTime time) =>
         time.IsBackground && StoreContext is { } store ? time.LimitDelta(store.State.IdleIncomeDurationMin * TimeSpan.SecondsPerMinute) : time;
 
-    /// <summary>Whether the next wave may be called.</summary>
+    /// <summary>Whether the next wave may be called. With the filter, not while a beacon is selected.</summary>
     public bool GetIsReadyForBattle(bool filterSelected)
     {
         if (World?.BattleSystem is not { } battles)

@@ -3,7 +3,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-// What stands in the base, the nearest to its middle first.
+// The entities in the base, from the nearest to its middle to the farthest.
 public sealed partial class BaseSegment
 {
     public MonoEntity.Collection<EFence> Fences { get; } = [];
@@ -11,7 +11,7 @@ public sealed partial class BaseSegment
     public MonoEntity.Collection<ESlotBase> Slots { get; } = [];
     public MonoEntity.Collection<ESoldier> StationedSoldiers { get; } = [];
 
-    /// <summary>Told of a building, and whether it came.</summary>
+    /// <summary>Raised with a building, and true when it came or false when it left.</summary>
     public event Action<EBuilding, bool>? OnStructureRegistered;
 
     public void RegisterFence(EFence fence, bool enable)
@@ -29,7 +29,7 @@ public sealed partial class BaseSegment
 
     public void RegisterBuilding(EBuilding building, bool enable)
     {
-        // The newcomer must know whose it is before the base looks at it.
+        // The building has to be told the mode of the base before the base checks its turrets.
         using var hold = HoldState();
         if (enable)
         {
@@ -52,7 +52,7 @@ public sealed partial class BaseSegment
 
     public void RegisterStationed(ESoldier soldier, bool enable) => StationedSoldiers.AddRemove(soldier, enable);
 
-    /// <summary>Follows the slots; it hears at once of those that are there.</summary>
+    /// <summary>Adds a listener for slots, which is told at once of the slots that are there.</summary>
     public void RegisterListener(IEntityListener<ESlotBase> slotListener, bool enable)
     {
         (Slots.Listeners ??= []).AddRemove(slotListener, enable);

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-// The record of a base. Each base has a scope of its own, named by its file id.
+// The record of a base, in a scope named by its file id.
 public sealed partial class BaseSegment
 {
     private const int ActivatedBit = 0x80;
@@ -12,7 +12,7 @@ public sealed partial class BaseSegment
         using var hold = HoldState();
         SerializeState(scope);
 
-        // Slots come last, and what they hold is made anew: it must not be asked for by name before.
+        // Slots come last: what they hold is created while they are read, so it can't be looked up by name before.
         List<MonoEntity> entities = [.. Structures, .. Slots];
         SerializeEntityList(entities, scope);
         SerializePlaced(scope);
@@ -34,7 +34,7 @@ public sealed partial class BaseSegment
             _activatable.SetActivated((state & ActivatedBit) != 0, isUserAction: false);
             var mode = (Modes)(state & ~ActivatedBit);
             SetMode(mode is >= Modes.Disabled and <= Modes.Hostile ? mode : Modes.Disabled);
-            // A base that waits for its source has its beacons up, too.
+            // In a base that waits for its power source, the beacons are built as well.
             var isBuilt = GetIsTriggered(Mode);
             foreach (var activator in Activators)
                 activator.RestoreBuilt(isBuilt);

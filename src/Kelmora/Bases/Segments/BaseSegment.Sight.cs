@@ -2,10 +2,10 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Bases;
 
-// What a base does every frame: it opens the fog around it, and draws the horde to its light.
+// What a base does in each frame: it opens the fog around it, and lures the horde to its light.
 public sealed partial class BaseSegment
 {
-    /// <summary>Bases see under ids from here on.</summary>
+    /// <summary>The ids of bases as viewers begin here.</summary>
     public const int LOSBaseId = 4000;
 
     private const float TriggeredRange = 10;
@@ -36,7 +36,7 @@ public sealed partial class BaseSegment
             _update.Dispose();
     }
 
-    /// <summary>Moves the range of sight to what it shall be; true while it is on its way.</summary>
+    /// <summary>Moves the range of sight towards its goal; true until it is reached.</summary>
     private bool UpdateSight(World world)
     {
         var range = Mode switch

@@ -11,14 +11,14 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Bases;
 
-/// <summary>One base of the chain: a place that can be woken, built in, armed, and held against the horde.</summary>
+/// <summary>One base of the chain: a place that can be lit, built in, armed, and held against the horde.</summary>
 public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IEntityUpgradable, IEntityContainerSegmented,
     IEntityTappableCondition, ISerializable, IFileId, IActivatable, IActivatableListener, IUpdatable, IPoweredSource, IBaseSegmentCamera,
     UIToolTip.IToolTipTarget
 {
     public const int LevelCount = 5;
 
-    /// <summary>What a base counts as in a look-up of levels while it has no power.</summary>
+    /// <summary>The level that a base without power counts as.</summary>
     public const int NoLevel = -1;
 
     public string? FileId;
@@ -28,12 +28,12 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
     public StoreContext_BaseSegment? StoreContext;
     public Transform[] ExitPoints = [];
 
-    /// <summary>Must be switched on before the base can wake.</summary>
+    /// <summary>Has to be switched on before the base can be lit; null when the base needs no power source.</summary>
     public ActivatableEntity? PowerSource;
 
     public BaseSegmentStages? Stages;
 
-    /// <summary>Sends it turrets in crates.</summary>
+    /// <summary>The factory that sends turrets to the base in crates.</summary>
     public EFactory? Deliveries;
 
     public ConfigurationData Configuration = new();
@@ -43,7 +43,7 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
     public BaseDialogue? Dialogue;
     public NPCContainer? NPCContainer;
 
-    /// <summary>The keywords of the turret kinds that it takes.</summary>
+    /// <summary>The keywords of the turret kinds that the base accepts.</summary>
     public string[] TowerWhitelist = [];
 
     [NotAuthored] public StatisticData Statistics;
@@ -52,22 +52,22 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
     private ICameraProvider? _activeCamera;
     private Rect _bounds;
 
-    /// <summary>How a base stands. The values are those of saves.</summary>
+    /// <summary>The mode of a base. The values are written in saves.</summary>
     public enum Modes
     {
-        /// <summary>Before the world started; also told as the other side of coming and leaving.</summary>
+        /// <summary>The world has not started. Listeners that come or leave are told a change from or to this mode.</summary>
         None = 0,
 
-        /// <summary>Dark: not all of its beacons stand.</summary>
+        /// <summary>Dark: not all of its beacons are built.</summary>
         Disabled = 1,
 
-        /// <summary>Its beacons stand, and wait for the power source.</summary>
+        /// <summary>All beacons are built, but the power source is off.</summary>
         Triggered = 2,
 
-        /// <summary>Lit.</summary>
+        /// <summary>Lit: the base has power.</summary>
         Activated = 3,
 
-        /// <summary>Held by others, until none of its turrets is hostile.</summary>
+        /// <summary>Held by enemies, until none of its turrets is hostile.</summary>
         Hostile = 4,
     }
 
@@ -81,26 +81,28 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
         Hostile = 16,
     }
 
-    /// <summary>What a base is, as opposed to what it is worth at a level.</summary>
+    /// <summary>The settings of a base that don't depend on its level.</summary>
     public struct ConfigurationData()
     {
         public string? Name;
         public string? Description;
 
-        /// <summary>What lights it, told while it is dark.</summary>
+        /// <summary>A text that tells how to light the base, shown while it is dark.</summary>
         public string? Way;
 
         public Sprite? Icon;
 
-        /// <summary>A tag that scripts find the base by.</summary>
+        /// <summary>A tag by which scripts find the base.</summary>
         public string? Label;
 
         public Modes InitialMode = Modes.Disabled;
 
-        /// <summary>How far it sees while it is lit; 0 for a base that sees nothing.</summary>
+        /// <summary>How far the base opens the fog while it is lit; 0 for not at all.</summary>
         public int LOSRange = 20;
 
-        /// <summary>How far around it sleepers stand while it is dark. Who only passes keeps away from them.</summary>
+        /// <summary>
+        /// How far around the base sleepers stand while it is dark. Units on their way to another place keep this distance.
+        /// </summary>
         public float CrowdRange;
 
         public bool EnableLure = true;
@@ -112,17 +114,17 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
 
     public struct StatisticData
     {
-        /// <summary>Turrets made by fusing in this base.</summary>
+        /// <summary>How many turrets were made by fusing in this base.</summary>
         public int TurretFuseCount;
     }
 
-    /// <summary>Follows the level of a base; -1 stands for none.</summary>
+    /// <summary>A listener that is told of the level of a base; -1 stands for none.</summary>
     public interface IOnLevel
     {
         void NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel);
     }
 
-    /// <summary>Follows the mode of a base, or of all of them.</summary>
+    /// <summary>A listener that is told of the mode of a base, or of all bases.</summary>
     public interface IOnMode
     {
         void NotifySegmentMode(BaseSegment segment, Modes omode, Modes nmode);
@@ -132,14 +134,14 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
 
     public World? World { get; private set; }
 
-    /// <summary>Its place in the list of all bases.</summary>
+    /// <summary>The index of this base in the list of all bases.</summary>
     public int SegmentId { get; private set; }
 
     public BaseSegment Segment => this;
     public IEntityContainer? Container => World;
     public bool IsRegistered => true;
 
-    /// <summary>It was lit at least once.</summary>
+    /// <summary>True when the base was lit at least once.</summary>
     public bool IsActivated => _activatable.IsActivated;
 
     public Vector3 Position => Transform.Position;
@@ -149,7 +151,7 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
     public static bool GetIsTriggered(Modes mode) => mode is Modes.Triggered or Modes.Activated;
     public static bool GetHasFlag(Modes mode, ModesFlags flags) => ((int)flags >> ((int)mode & 31) & 1) != 0;
 
-    /// <summary>Called once by the registry, when the world starts.</summary>
+    /// <summary>Starts the base. Called once, when the world starts.</summary>
     public void Initialise(World world, int segmentId)
     {
         _activatable.Initialise(this);
@@ -163,13 +165,13 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
         StoreContext?.Initialise(this);
     }
 
-    /// <summary>The ground rectangle around it.</summary>
+    /// <summary>The rectangle of ground around the base.</summary>
     public Rect GetBounds() => _bounds;
 
     public bool Contains(Vector3 position) =>
         _bounds.Contains(new Vector2(position.X, position.Z)) && (Bounds is null || Bounds.GetContains(position));
 
-    /// <summary>What enters the base enters the world; its kind decides what it joins in the base.</summary>
+    /// <summary>Registers an entity of this base in the world. The entity joins the lists of the base by itself.</summary>
     public void RegisterEntity(MonoEntity entity, bool enable) => World?.RegisterEntity(entity, enable);
 
     public UIToolTip.ToolTipData GetToolTipData() => new(Configuration.Name, Configuration.Description, Configuration.Icon);
@@ -179,14 +181,14 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
     public ICameraProvider? GetActiveCamera() => _activeCamera ??= Camera is null ? null : new RawCamera(Camera);
     public void SetActiveCamera(ICameraProvider? provider) => _activeCamera = provider;
 
-    /// <summary>Bases wake through their mode alone.</summary>
+    /// <summary>Not supported: a base is lit by its mode alone.</summary>
     void IActivatable.SetActivated(bool activated) => throw new NotImplementedException();
 
     public void RegisterListener(IActivatableListener listener, bool enable) => _activatable.RegisterListener(listener, enable);
 
     void IActivatableListener.NotifyActivated(IActivatable activatable) { }
 
-    /// <summary>The power source was switched.</summary>
+    /// <summary>Lights a base whose beacons are built, once its power source is on.</summary>
     void IActivatableListener.NotifyActivatedChanged(IActivatable activatable, bool activated)
     {
         if (Mode != Modes.Triggered || !HasSource)

@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>What a base is worth at one of its levels.</summary>
+/// <summary>The values of a base at one of its levels.</summary>
 public sealed class BaseSegmentConfiguration : Asset
 {
     public int SupplyUsage;
@@ -13,7 +13,7 @@ public sealed class BaseSegmentConfiguration : Asset
     /// <summary>Seconds that the upgrade to this level takes.</summary>
     public float UpgradeDuration = 30;
 
-    /// <summary>Hides the buttons of the base bar.</summary>
+    /// <summary>True to hide the buttons of the base bar.</summary>
     public bool DisableButtons;
 
     public ResourceSet PassiveIncomePerMinute;

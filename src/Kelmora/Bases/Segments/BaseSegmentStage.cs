@@ -5,7 +5,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Bases;
 
-/// <summary>One view of a base, with what stands in it and what is shown only there.</summary>
+/// <summary>One view of a base, with the slots and buildings in it and the objects that are shown only there.</summary>
 public sealed class BaseSegmentStage : Component, IEntityContainerSegmented, IBaseSegmentCamera, IUpdatable
 {
     private const float HideDelay = 1;
@@ -15,12 +15,12 @@ public sealed class BaseSegmentStage : Component, IEntityContainerSegmented, IBa
     public Camera? Camera;
     public ViewablePolygon? ViewablePolygon;
 
-    /// <summary>Bit n shows it while stage n is looked at.</summary>
+    /// <summary>The stages in which the objects of this one are shown: bit n for stage n.</summary>
     public uint VisibilityByStage = uint.MaxValue;
 
     public string StageName = "";
 
-    /// <summary>The stage to buy turrets in.</summary>
+    /// <summary>True for a stage in which the player buys turrets.</summary>
     public bool IsTurret = true;
 
     private ICameraProvider? _provider;
@@ -45,7 +45,7 @@ public sealed class BaseSegmentStage : Component, IEntityContainerSegmented, IBa
             Slots.RegisterEntity(slot, enable);
     }
 
-    /// <summary>Shows it at once, and hides it when the view has left.</summary>
+    /// <summary>Shows the objects of the stage at once, or hides them a second after the view has left.</summary>
     public void SetActive(bool enable)
     {
         if (Play is not { IsLoaded: true } play)
@@ -70,7 +70,7 @@ public sealed class BaseSegmentStage : Component, IEntityContainerSegmented, IBa
             animator.SetBool("Active", enable);
     }
 
-    /// <summary>Makes this the view that its base shows.</summary>
+    /// <summary>Makes this stage the current view of its base.</summary>
     public void RequireActive() => (Parent ?? GetAbove<BaseSegmentStages>())?.SetCurrentStage(this);
 
     public ICameraProvider? GetActiveCamera()
@@ -99,7 +99,7 @@ public sealed class BaseSegmentStage : Component, IEntityContainerSegmented, IBa
 
     protected override void OnDestroy() => _update.Dispose();
 
-    /// <summary>Leads from one view to the next.</summary>
+    /// <summary>Moves the camera smoothly from one view to the next.</summary>
     private sealed class CameraInterpolator : ICameraProvider
     {
         private const float Duration = 0.4f;
@@ -111,7 +111,12 @@ public sealed class BaseSegmentStage : Component, IEntityContainerSegmented, IBa
         public float Interpolation => Scalar.Clamp01((Clock.Time - _changeTime) / Duration);
         public float Depth => _new?.Depth ?? 0;
 
-        public void Begin(ICameraProvider? old, ICameraProvider? next) => (_old, _new, _changeTime) = (old, next, Clock.Time);
+        public void Begin(ICameraProvider? old, ICameraProvider? next)
+        {
+            _old = old;
+            _new = next;
+            _changeTime = Clock.Time;
+        }
 
         public CameraData GetCamera()
         {

@@ -3,7 +3,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Bases;
 
-/// <summary>The views of one base that the player leafs through, and the way between them.</summary>
+/// <summary>The views of one base that the player can step through, and the movement between them.</summary>
 public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
 {
     private const float Acceleration = 20;
@@ -15,13 +15,13 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
     public BaseSegmentStage[] Stages = [];
     public int CurrentStageId;
 
-    /// <summary>The highest stage that the buttons step to.</summary>
+    /// <summary>The index of the last stage that the buttons step to.</summary>
     public int MaxStageId = 3;
 
-    /// <summary>Shown when a wave begins; -1 for none.</summary>
+    /// <summary>The stage that is shown when a wave begins; -1 for none.</summary>
     public int BattleStageId = -1;
 
-    // Set while the view moves by itself, and not by a hand.
+    // Set while the view moves to a stage by itself, and cleared while the player drags it.
     private TimedEvent _interpolation;
     private Updatables.Reference _update;
 
@@ -29,7 +29,7 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
 
     public BaseSegment? Segment { get; private set; }
 
-    /// <summary>Where the view is between the stages.</summary>
+    /// <summary>The position of the view between the stages, in stages.</summary>
     public float CurrentStageIdF { get; private set; }
 
     public float CurrentStageIdV { get; private set; }
@@ -63,7 +63,7 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
             SetCurrentStage(index);
     }
 
-    /// <summary>A hand holds the view.</summary>
+    /// <summary>Sets the position of the view while the player drags it.</summary>
     public void SetStageIdF(float idF)
     {
         CurrentStageIdF = idF;
@@ -71,7 +71,7 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
         _interpolation.Clear();
     }
 
-    /// <summary>The hand let go at this speed.</summary>
+    /// <summary>Sets the speed of the view, in stages per second, when the player lets go.</summary>
     public void SetStageIdV(float velocity) => CurrentStageIdV = velocity;
 
     public void QuickenInterpolation(float amount) => _interpolation.SetEventTime(_interpolation.EventTime - 0.25f * amount);

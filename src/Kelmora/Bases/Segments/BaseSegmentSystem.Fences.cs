@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-// Ways that lead through the gates between bases.
+// Paths through the gates between bases.
 public sealed partial class BaseSegmentSystem
 {
     private const float PassDistance = 0.2f;
@@ -8,11 +8,13 @@ public sealed partial class BaseSegmentSystem
     private readonly Dictionary<EFence, FenceNode> _nodes = new(ReferenceEqualityComparer.Instance);
     private readonly List<EFence> _chain = [];
 
-    /// <param name="Parent">The next fence toward the goal; none when it belongs to the goal's base.</param>
-    /// <param name="Cost">The way along the fences to the goal.</param>
+    /// <param name="Parent">The next fence toward the goal; null when this fence belongs to the goal's base.</param>
+    /// <param name="Cost">The length of the path from here along the fences to the goal.</param>
     public readonly record struct FenceNode(EFence? Parent, float Cost);
 
-    /// <summary>A way that passes the fences between two bases. Each is marked at the corner where it is passed.</summary>
+    /// <summary>
+    /// Computes a path that passes the fences between two bases. The corner where a fence is passed holds its id.
+    /// </summary>
     public ResolvedPath ComputePath(Vector3 from, Vector3 to, float fenceCost)
     {
         _points.Clear();
@@ -35,7 +37,7 @@ public sealed partial class BaseSegmentSystem
         return ClosePath(to);
     }
 
-    /// <summary>The fences to pass, in walking order; none when no way leads through them.</summary>
+    /// <summary>Finds the fences to pass, in walking order; none when no path leads through them.</summary>
     public void FencePathfind(BaseSegment? fromBase, Vector3 from, BaseSegment? toBase, Vector3 to, List<EFence> fences)
     {
         fences.Clear();
@@ -65,7 +67,7 @@ public sealed partial class BaseSegmentSystem
             fences.Add(best);
     }
 
-    /// <summary>Those of a base; for no base, those that lead outside.</summary>
+    /// <summary>The fences of a base; with null, those between a base and the land outside.</summary>
     public List<EFence> GetFences(BaseSegment? segment, List<EFence>? defList = null)
     {
         if (segment is not null)
@@ -88,7 +90,7 @@ public sealed partial class BaseSegmentSystem
         return nearest;
     }
 
-    /// <summary>The place just before a fence, on one's own side.</summary>
+    /// <summary>The place just before a fence, on the side of the given place.</summary>
     private static Vector3 Approach(Vector3 fence, Vector3 from)
     {
         var distance = Vector3.Distance(fence, from);

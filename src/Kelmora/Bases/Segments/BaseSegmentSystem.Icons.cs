@@ -3,16 +3,17 @@ using Kelmora.Input;
 
 namespace Kelmora.Bases;
 
-// An icon over each beacon that waits for the player.
+// Shows an icon over each beacon that the player can use now.
 public sealed partial class BaseSegmentSystem
 {
     private const string NotifyIcon = "Notify";
 
-    /// <summary>How far within the view a beacon gets its icon, and how far outside it loses that.</summary>
+    /// <summary>How far inside the view a beacon gets its icon, and how far outside the view the icon goes.</summary>
     private const float Appears = 0, Disappears = -1;
 
     /// <summary>
-    /// How high the icon hangs. The beacon itself stays in sight, and the lamp of one that is lit. Higher, it would hang at the house behind.
+    /// How high the icon hangs: the beacon, or the lamp of a lit one, stays visible below. Any higher, the icon would cover the
+    /// building behind.
     /// </summary>
     private const float AboveBeacon = 3, AboveLamp = 2.7f;
 
@@ -25,7 +26,7 @@ public sealed partial class BaseSegmentSystem
         UpdateIcons();
         if (_passiveIncome.IsNone)
             return;
-        // Whole units alone are paid; chance makes up for what is cut off.
+        // Only whole units are paid, so the fraction is paid by chance.
         var amount = Math.Floor(_passiveIncome.Amount * Clock.FrameTime / TimeSpan.SecondsPerMinute + Chance.Float());
         if (amount > 0)
             World?.Play?.Deliver(_passiveIncome with { Amount = amount });
@@ -47,13 +48,13 @@ public sealed partial class BaseSegmentSystem
                     && camera.Frustum.GetVisibility(activator.Position, IconExtents) > (icon is null ? Appears : Disappears);
                 if (isWanted == icon is not null)
                 {
-                    // It may have been lit meanwhile, or have grown.
+                    // The beacon may have been lit meanwhile, or have grown.
                     icon?.Offset = GetOffset(icon, activator);
                     continue;
                 }
                 if (layer is null)
                 {
-                    // It comes with its scene; the next frames look again.
+                    // The icons belong to a scene that is still loading. The next frames try again.
                     reference.ResolveObject();
                     return;
                 }

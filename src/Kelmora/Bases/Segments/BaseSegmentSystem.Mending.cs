@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-// Whoever lives in a lit base puts up again what was struck there, as soon as it is quiet.
+// Repairs the fences and beacons of lit bases, as soon as they are no longer attacked.
 public sealed partial class BaseSegmentSystem
 {
     private const float Quiet = 4;
@@ -15,7 +15,8 @@ public sealed partial class BaseSegmentSystem
         {
             foreach (var fence in _active[i].Fences)
                 Mend(fence.Construction, points * FencePoints);
-            // In a wave it is the player's to save. As soon as it burns again, they come again: that has time.
+            // During a wave the player has to defend the beacon. Later, it is repaired only after a longer quiet time, because
+            // its light draws sleepers.
             foreach (var beacon in _active[i].Activators)
                 if (beacon.Construction.TimeSinceBlow is > EBaseActivator.QuietSeconds and < float.MaxValue && !_active[i].IsInBattle)
                     Mend(beacon.Construction, points);

@@ -2,17 +2,17 @@ namespace Kelmora.Bases;
 
 public sealed partial class BaseSegmentSystem
 {
-    /// <summary>Follows a unit along a way, and looks ahead for it. The way is its own.</summary>
+    /// <summary>Follows a unit along a path, and can look ahead. The walker owns its path.</summary>
     public struct PathWalker(ResolvedPath path) : IDisposable
     {
         private const float CornerRangeSqr = 0.1f * 0.1f;
 
         public ResolvedPath Path = path;
 
-        /// <summary>The corner at which the present stretch begins.</summary>
+        /// <summary>The index of the corner at which the present stretch of the path begins.</summary>
         public int Iterator;
 
-        /// <summary>How much of the stretch lies behind.</summary>
+        /// <summary>The part of the present stretch that is done, 0 to 1.</summary>
         public float Interpolation;
 
         public readonly bool IsValid => Path.IsValid;
@@ -20,7 +20,7 @@ public sealed partial class BaseSegmentSystem
         public readonly Vector3 Destination => Path.Destination;
         public readonly Vector3 Position => GetPosition(Iterator, Interpolation);
 
-        /// <summary>Moves along to where a unit stands.</summary>
+        /// <summary>Moves the walker along the path to the place where a unit stands.</summary>
         public void Resolve(Vector3 position)
         {
             while (!IsAtEnd && Vector3.DistanceSquared(Path.Points[Iterator + 1].Position, position) < CornerRangeSqr)
@@ -33,10 +33,10 @@ public sealed partial class BaseSegmentSystem
             Interpolation = length > 0 ? ((position.X - from.X) * x + (position.Z - from.Z) * z) / length : 1;
         }
 
-        /// <summary>False when the way ends before.</summary>
+        /// <summary>Moves the walker along the path by a distance. False when the path ends before.</summary>
         public bool Advance(float distance) => Advance(distance, ref Iterator, ref Interpolation);
 
-        /// <summary>The place that far ahead; the walker stays.</summary>
+        /// <summary>The place that lies a distance ahead on the path. The walker doesn't move.</summary>
         public readonly Vector3 GetPositionIn(float distance)
         {
             var (iterator, interpolation) = (Iterator, Interpolation);

@@ -5,12 +5,12 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Bases;
 
-// Ways for people, between bases and around them.
+// Paths for people, between bases and around them.
 public sealed partial class BaseSegmentSystem
 {
     private const float SnapRange = 10;
 
-    // Ways around a danger keep this far outside its reach.
+    // Paths around a danger keep this many metres outside its range.
     private const float Margin = 1;
 
     private readonly List<Vector3> _corners = [];
@@ -18,7 +18,9 @@ public sealed partial class BaseSegmentSystem
     private readonly List<Vector3> _dangers = [];
     private readonly List<ResolvedPath.Point> _points = [];
 
-    /// <summary>A way as if there were no fences. Where none leads to the goal, it ends as near to it as one can get.</summary>
+    /// <summary>
+    /// Computes a path that ignores fences. When the goal can't be reached, the path ends as near to it as possible.
+    /// </summary>
     public ResolvedPath ComputePathNoFences(Vector3 from, Vector3 to)
     {
         _points.Clear();
@@ -27,8 +29,8 @@ public sealed partial class BaseSegmentSystem
     }
 
     /// <summary>
-    /// The corners of a way for people. It keeps away from turrets that shoot at them, from plants that sting, and from the
-    /// sleepers around a dark base, unless it begins or ends there.
+    /// Finds the corners of a path for people. The path keeps away from hostile turrets, from plants that sting, and from the
+    /// sleepers around a dark base, unless it begins or ends within their range.
     /// </summary>
     public bool FindWay(Vector3 from, Vector3 to, List<Vector3> corners)
     {
@@ -53,7 +55,7 @@ public sealed partial class BaseSegmentSystem
             {
                 if (land.FindPath(corners[0], corners[^1], NavAgent.Wary, _around))
                 {
-                    // Its ends may lie a step aside.
+                    // The way around may begin and end a step beside the old path, so the old ends stay.
                     corners.RemoveRange(1, corners.Count - 2);
                     corners.InsertRange(1, _around);
                 }
@@ -68,7 +70,7 @@ public sealed partial class BaseSegmentSystem
             _dangers.Add(place with { Y = range + Margin });
     }
 
-    /// <summary>Adds the way from one place to another, whose last corner is marked with an object.</summary>
+    /// <summary>Adds the path from one place to another. Its last corner holds the id of an object.</summary>
     private void AppendPath(Vector3 from, Vector3 to, int objectId)
     {
         if (World?.Navigation is not { } land)

@@ -3,7 +3,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>Knows all bases, which one a place belongs to, and which of them are lit.</summary>
+/// <summary>Knows all bases, which base a place belongs to, and which bases are lit.</summary>
 public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseSegment.IOnMode
 {
     public const int CellSize = 32;
@@ -11,7 +11,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     private const int CellCapacity = 256;
     private const int KeyStride = 256;
 
-    // A place this near to a turret means the turret: it is a step more than the ring around one.
+    // A place within this many metres of a turret counts as the turret itself: one more than the radius of the ring around it.
     private const float TurretFoot = 4;
 
     private readonly List<BaseSegment> _active = [];
@@ -19,10 +19,10 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     private NativeMultiHashMap<ushort, int> _cells;
     private ResourceSet _passiveIncome;
 
-    /// <summary>All bases; the place in the list is the base's number.</summary>
+    /// <summary>All bases. The index in the list is the id of the base.</summary>
     public List<BaseSegment> BaseSegments { get; set; } = [];
 
-    /// <summary>Told of a base, and whether it was lit or went dark.</summary>
+    /// <summary>Raised with a base, and true when it was lit or false when it went dark.</summary>
     public event Action<BaseSegment, bool>? OnSegmentRegistered;
 
     /// <summary>The lit bases, in the order in which they were lit.</summary>
@@ -30,7 +30,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
 
     public int ActiveSegmentCount => _active.Count;
 
-    /// <summary>The first that is dark: those behind it keep their names to themselves.</summary>
+    /// <summary>The first base that was never lit. The names of the bases after it are still hidden from the player.</summary>
     public BaseSegment? NextToWake => BaseSegments.Find(static segment => !segment.IsActivated);
 
     public override void Initialise(World world)
@@ -54,7 +54,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
         }
     }
 
-    /// <summary>The base that the place lies in.</summary>
+    /// <summary>The base that a place lies in; null outside all bases.</summary>
     public BaseSegment? GetBaseSegment(Vector3 position)
     {
         if (_cells.IsCreated)
@@ -64,7 +64,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
         return null;
     }
 
-    /// <summary>The lit base nearest to the place.</summary>
+    /// <summary>The lit base nearest to a place.</summary>
     public BaseSegment? GetNearestSegment(Vector3 position)
     {
         BaseSegment? nearest = null;
@@ -75,7 +75,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
         return nearest;
     }
 
-    /// <summary>A hostile turret or a plant that stings reaches the place, or comes as near to it as the margin.</summary>
+    /// <summary>Whether a hostile turret or a plant that stings reaches a place, or comes as near to it as the margin.</summary>
     public bool GetIsDangerous(Vector3 position, float margin)
     {
         foreach (var segment in BaseSegments)
@@ -85,7 +85,9 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
         return World?.HasPlantAt(position, margin) == true;
     }
 
-    /// <summary>A hostile turret at whose foot the place lies; of several the nearest. Nobody means to stand there.</summary>
+    /// <summary>
+    /// The nearest hostile turret within a few steps of a place. A unit that is sent there is meant to attack the turret.
+    /// </summary>
     public ETurret? FindHostileTurret(Vector3 position)
     {
         ETurret? nearest = null;
@@ -97,7 +99,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
         return nearest;
     }
 
-    /// <summary>How far a turret shoots at people; 0 when it does not.</summary>
+    /// <summary>How far a turret shoots at people; 0 when it doesn't shoot at them.</summary>
     private static float GetHostileRange(EBuilding structure) =>
         structure is ETurret { IsHostile: true, HitPoints: > 0 } turret ? turret.GetLevelConfiguration().Range : 0;
 
@@ -109,7 +111,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
         return null;
     }
 
-    /// <summary>The callback hears at once of every lit base.</summary>
+    /// <summary>Adds a callback for bases that are lit or go dark. It is called at once for each base that is lit.</summary>
     public void RegisterOnSegmentRegistered(Action<BaseSegment, bool> callback, bool enable)
     {
         foreach (var segment in _active.ToArray())
@@ -120,7 +122,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
             OnSegmentRegistered -= callback;
     }
 
-    /// <summary>Follows the modes of all bases, from now on.</summary>
+    /// <summary>Adds a listener for the modes of all bases. It is told only of later changes.</summary>
     public void RegisterOnSegmentMode(BaseSegment.IOnMode listener, bool enable) => _modeListeners.AddRemove(listener, enable);
 
     public void NotifySegmentMode(BaseSegment segment, BaseSegment.Modes omode, BaseSegment.Modes nmode)
@@ -136,11 +138,11 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
                 static (listener, change) => listener.NotifySegmentMode(change.segment, change.omode, change.nmode));
     }
 
-    /// <summary>Pays an income to the player, frame by frame, for as long as it is registered.</summary>
+    /// <summary>Adds an income that the player gets in each frame, or removes it again.</summary>
     public void RegisterPassiveIncome(ResourceSet income, bool enable) =>
         _passiveIncome = enable ? _passiveIncome + income : _passiveIncome - income;
 
-    /// <summary>No base looks at its mode while this is open.</summary>
+    /// <summary>Keeps all bases from checking their modes until the hold is disposed.</summary>
     public StatesHold HoldStates() => new(BaseSegments);
 
     public readonly struct StatesHold : IDisposable
@@ -187,7 +189,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     public static Int2 WorldToCell(Vector3 position) =>
         new((int)MathF.Floor(position.X / CellSize), (int)MathF.Floor(position.Z / CellSize));
 
-    /// <summary>Repeats every 256 cells: whoever looks up tests the place itself too.</summary>
+    /// <summary>The id of a cell. Ids repeat every 256 cells, so a lookup has to check the place itself as well.</summary>
     public static ushort CellToCellId(Int2 cell) => unchecked((ushort)(KeyStride * cell.Y + cell.X));
 
     public static ushort WorldToCellId(Vector3 position) => CellToCellId(WorldToCell(position));

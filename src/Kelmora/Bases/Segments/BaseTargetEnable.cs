@@ -1,17 +1,17 @@
 namespace Kelmora.Bases;
 
-/// <summary>Switches an object or a component on and off.</summary>
+/// <summary>Switches an object or a component on or off, depending on the mode and the level of a base.</summary>
 public sealed class BaseTargetEnable : BaseConditional<BaseTargetEnable.Data>, IUpdatable
 {
-    /// <summary>A scene object or a component.</summary>
+    /// <summary>The scene object or component to switch.</summary>
     public EngineObject? Target;
 
-    /// <summary>When no condition holds.</summary>
+    /// <summary>Whether the target is on when no condition holds.</summary>
     public bool DefaultState;
 
     private Updatables.Reference _update;
 
-    /// <param name="Delay">Seconds.</param>
+    /// <param name="Delay">Seconds until the target is switched.</param>
     public record struct Data(float Delay, bool Enable);
 
     public override void SetState(int index)
@@ -19,7 +19,7 @@ public sealed class BaseTargetEnable : BaseConditional<BaseTargetEnable.Data>, I
         base.SetState(index);
         if (!_update.IsValid && World?.Play is { } play)
             _update = play.OnUpdate.Register(0, this);
-        // After a start hours may be lived through before the next frame.
+        // After loading, hours of the game can pass before the next frame, so the target is switched now if it is due.
         if (_update.IsValid)
             OnUpdate();
     }

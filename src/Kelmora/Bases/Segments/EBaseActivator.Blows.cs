@@ -3,22 +3,24 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Bases;
 
-// What becomes of a beacon that was struck while no wave was called. Its base keeps its light: whoever wore the beacon down
-// has what he came for and goes, and its people put it up again.
+// How a beacon behaves when sleepers strike it outside of a wave. Its base keeps its light: sleepers that have struck the beacon
+// down go away, and the base repairs it.
 public partial class EBaseActivator
 {
     internal const float QuietSeconds = 10;
     private const float CrowdRange = 24;
     private const float AmongHouses = 11;
 
-    /// <summary>Somebody is at it, or was a moment ago; or still stands among its houses while it is put up again.</summary>
+    /// <summary>
+    /// True while the beacon is being struck, for some seconds after, and while sleepers are near before it is repaired.
+    /// </summary>
     public bool IsUnderAttack => Construction.TimeSinceBlow < QuietSeconds || Construction.TimeSinceBlow < float.MaxValue
         && World?.ZombieMapSystem is { } map && map.GetNearestZombieId(Position, AmongHouses) != ZSystem.InvalidZombieId;
 
-    /// <summary>It was struck down, and is not whole again: there is nothing left to save.</summary>
+    /// <summary>True from the time the beacon is struck down until it is whole again.</summary>
     public bool HasFallen { get; private set; }
 
-    /// <summary>Nothing feeds it yet, and it gives no light. Whoever raised it finds it again as he left it.</summary>
+    /// <summary>True while the beacon has no power source. It gives no light and can't be damaged.</summary>
     private bool IsUnfed => Segment is { Mode: BaseSegment.Modes.Triggered };
 
     private bool IsInBattle => Segment is { IsInBattle: true };
@@ -39,7 +41,7 @@ public partial class EBaseActivator
 
     protected override void NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs args)
     {
-        // While it is put up again it may be struck down many times: that is no news.
+        // The beacon can be struck down many times while it is repaired. The player is told only of the first time.
         var stood = Construction.IsComplete;
         base.NotifyBuildPointsChanged(args);
         if (Construction.BuildPoints >= Construction.TotalBuildPoints)

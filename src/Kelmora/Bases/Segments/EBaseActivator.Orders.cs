@@ -3,10 +3,12 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-// What soldiers can be told to do at a beacon.
+// The orders for soldiers at a beacon.
 public partial class EBaseActivator : ICustomInteractionTask
 {
-    /// <summary>Sends the squad to raise it, or to mend it. Who looks at the base, and not at the squad, wants to open it.</summary>
+    /// <summary>
+    /// Sends the squad to build or repair the beacon. False when the player views the base, because a click then opens its panel.
+    /// </summary>
     public bool AttemptBeginInteraction()
     {
         if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad || !EnablePlayerActivation
@@ -18,6 +20,6 @@ public partial class EBaseActivator : ICustomInteractionTask
 
     public Units.Task CreateRepairTask() => new TaskRepair(Construction) { ThenGarrison = true };
 
-    /// <summary>The order to go inside.</summary>
+    /// <summary>The order to go inside the beacon.</summary>
     public Units.Task CreateGarrisonTask() => new TaskGarrison(this);
 }

@@ -4,7 +4,7 @@ namespace Kelmora.Bases;
 
 public partial class EBaseActivator
 {
-    /// <summary>Go inside, and stay there.</summary>
+    /// <summary>The order to go inside a beacon, and stay there.</summary>
     public sealed class TaskGarrison : TaskInteract
     {
         private const float SizeInside = 0.1f;

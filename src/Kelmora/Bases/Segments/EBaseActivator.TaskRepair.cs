@@ -5,7 +5,7 @@ namespace Kelmora.Bases;
 
 public partial class EBaseActivator
 {
-    /// <summary>Raise it and build it up; whoever has done that may join the people of the base.</summary>
+    /// <summary>The order to raise a beacon and build it. Afterwards the builder may stay with the people of the base.</summary>
     public sealed class TaskRepair(StructureConstruction construction) : TaskBuild(construction)
     {
         public bool ThenGarrison;

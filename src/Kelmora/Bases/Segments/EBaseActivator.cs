@@ -4,17 +4,19 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-/// <summary>The beacon: raised by hand it wakes its base, and draws the horde. Soldiers can go inside.</summary>
+/// <summary>
+/// The beacon of a base. Soldiers build it, which lights the base and draws the horde. Soldiers can also go inside.
+/// </summary>
 public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntityHostility, IEntityContainerSegmented, IInteractable,
     IEntityOrderOnClick, IGarrisonTarget
 {
-    /// <summary>The player may have it raised.</summary>
+    /// <summary>True when the player can send soldiers to build the beacon.</summary>
     public bool EnablePlayerActivation = true;
 
-    /// <summary>When it is done, a mob comes for it.</summary>
+    /// <summary>True when a crowd of sleepers comes for the beacon once it is built.</summary>
     public bool EnableMobOnActivation = true;
 
-    /// <summary>Where a won battle is celebrated.</summary>
+    /// <summary>The place where a won battle is celebrated.</summary>
     public Transform? EmitterPivot;
 
     public Engine.Particles.ParticleSystem? CompleteParticles;
@@ -29,12 +31,12 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
     public int GetTargetId() => ZombieTargetable.GetTargetId();
     public Hostilities GetHostility(Component? source) => Hostilities.Friendly;
 
-    /// <summary>Just before its door.</summary>
+    /// <summary>The place just before the beacon's door.</summary>
     public Vector3 GetInteractPosition(MonoEntity? source) => Transform.PointToWorld(Vector3.UnitZ);
 
     public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) { }
 
-    /// <summary>Who is inside belongs to it, and to nothing else.</summary>
+    /// <summary>Does nothing: a soldier inside belongs to the beacon alone.</summary>
     public void RegisterEntity(MonoEntity entity, bool enable) { }
 
     public override void SetContainer(IEntityContainer? container)
@@ -44,7 +46,7 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
         FollowLevel(Segment, true);
     }
 
-    /// <summary>Its base is being upgraded.</summary>
+    /// <summary>Shows whether the base is being upgraded.</summary>
     public virtual void SetUpgradingState(bool enable)
     {
         Animator?.SetBool("Upgrading", enable);
@@ -53,7 +55,7 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
             _upgradeSound = Sound_Upgrading.Begin().SetPosition(Position).SetLooping(true).RequireInstance().Play();
     }
 
-    /// <summary>As a save has it: up, or not begun.</summary>
+    /// <summary>Restores the beacon from a save: either complete, or not begun.</summary>
     public void RestoreBuilt(bool isBuilt)
     {
         Construction.SetBuildPoints(isBuilt ? Construction.TotalBuildPoints : 0);
@@ -71,7 +73,7 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
     protected override void NotifyBuildStateChanged(BuildStates state)
     {
         base.NotifyBuildStateChanged(state);
-        // One that was only mended wakes nobody.
+        // Only a beacon that lights its base calls a crowd. A repaired one doesn't.
         var isRaised = state == BuildStates.Built && Play is { IsLoaded: true } && Segment is not { IsPowered: true };
         if (isRaised && EnableMobOnActivation)
             CallMob();
@@ -80,7 +82,7 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
             Game.Instance?.PlayUI?.ShowBaseActivated(Segment);
     }
 
-    /// <summary>Calls a crowd to the beacon, drawn by its light.</summary>
+    /// <summary>Calls a crowd of sleepers to the light of the beacon.</summary>
     private void CallMob()
     {
         if (World?.ZombieMobSystem is not { } mobs || !mobs.CanSpawnMob)

@@ -4,7 +4,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-/// <summary>A small fortification beside a base: raised by the squad, it draws blows that were meant for the beacon.</summary>
+/// <summary>A small fortification beside a base. The squad builds it, and sleepers attack it in place of the beacon.</summary>
 public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappableCondition, ISerializable
 {
     public override void RegisterSelf(bool enable)
@@ -16,7 +16,7 @@ public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappable
 
     public float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) => Construction.RequiresConstruction ? 1 : 0;
 
-    /// <summary>Sends the squad to build it.</summary>
+    /// <summary>Sends the squad to build the bunker.</summary>
     public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) =>
         Play?.Squad?.Order(new TaskBuild(Construction));
 
@@ -32,7 +32,7 @@ public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappable
 
     protected override void NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs args)
     {
-        // While it is down, it holds no more than a token.
+        // Until the bunker has been raised, it keeps only a single build point.
         if (args is { Type: StructureConstruction.BPChangedArgs.Types.Delta, Value: > 0 }
             && !Construction.IsComplete && Construction.BuildPoints >= 2 && !GetIsInBuildableState())
             Construction.SetBuildPoints(1);

@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Builds something that comes with a base, the first time that is lit.</summary>
+/// <summary>Creates a building that comes with a base, the first time the base is lit.</summary>
 public class ETemplateSpawner : MonoEntity
 {
     public EBuilding? BuildingTemplate;

@@ -3,7 +3,7 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Bases;
 
-/// <summary>The bases that a filter means: those with its tags, or without one all that are lit.</summary>
+/// <summary>The bases that a filter selects by their tags; without a filter, all lit bases.</summary>
 public readonly struct FilteredSegments : IDisposable
 {
     public FilteredSegments(World world, VariablesFilter? filter, List<BaseSegment> segments)
@@ -30,7 +30,7 @@ public readonly struct FilteredSegments : IDisposable
     public VariablesFilter? Filter { get; }
     public List<BaseSegment> Segments { get; }
 
-    /// <summary>It was empty before, and will be again.</summary>
+    /// <summary>True when the list was empty before. It is emptied again on disposal.</summary>
     public bool ListIsTemporary { get; }
 
     public void Dispose()

@@ -2,7 +2,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Bases;
 
-/// <summary>Has a view of its own that can be exchanged: a base, or one of its stages.</summary>
+/// <summary>A base, or one of its stages, with a camera that can be exchanged.</summary>
 public interface IBaseSegmentCamera
 {
     ICameraProvider? GetActiveCamera();

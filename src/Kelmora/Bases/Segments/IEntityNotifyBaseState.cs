@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Follows the mode of the base that it stands in.</summary>
+/// <summary>An entity that is told when the mode of its base changes.</summary>
 public interface IEntityNotifyBaseState
 {
     void NotifyBaseMode(BaseSegment.Modes oldState, BaseSegment.Modes newState);

@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Wants to know when the lights of its base go on and off.</summary>
+/// <summary>An entity that is told when its base gets or loses power.</summary>
 public interface IEntityOnPowered
 {
     void NotifyPowered(IPoweredSource source, bool powered);

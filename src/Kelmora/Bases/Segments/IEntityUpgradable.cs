@@ -1,12 +1,12 @@
 namespace Kelmora.Bases;
 
-/// <summary>Has items that take time to upgrade.</summary>
+/// <summary>An object with items that take time to upgrade.</summary>
 public interface IEntityUpgradable
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration of the upgrade in seconds.</summary>
     float GetDuration(int itemId);
 
-    /// <summary>The upgrade began, or ended.</summary>
+    /// <summary>Called when the upgrade begins or ends.</summary>
     void RegisterUpgrade(int itemId, bool enable);
 
     void NotifyComplete(int itemId);

@@ -1,10 +1,13 @@
 namespace Kelmora.Bases;
 
-/// <summary>Supplies what stands in it with power: a base, or a building ground of one.</summary>
+/// <summary>A source of power for the entities in it: a base, or a building ground of a base.</summary>
 public interface IPoweredSource
 {
     bool IsPowered { get; }
 
-    /// <summary>While there is power, the listener is told of it at once, and of its end when it leaves.</summary>
+    /// <summary>
+    /// Adds or removes a listener. While there is power, a new listener is told at once that it has power, and a leaving one that
+    /// it has none.
+    /// </summary>
     void RegisterOnPowered(IEntityOnPowered listener, bool enable);
 }

@@ -3,15 +3,15 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Bases;
 
-/// <summary>A viewer whose range widens and narrows softly.</summary>
+/// <summary>A viewer whose range changes smoothly.</summary>
 internal struct SightRange
 {
     private const float Speed = 10;
 
     private LOSSystem.Agent _agent;
 
-    /// <summary>One frame nearer to how it should see. False once it is there.</summary>
-    /// <param name="chance">In [0, 1): it keeps an ease over whole steps moving.</param>
+    /// <summary>Brings the range one frame nearer to the target's. False once it is there.</summary>
+    /// <param name="chance">A random number in [0, 1). It keeps the range moving when a step is less than a whole unit.</param>
     public bool Ease(LOSSystem? sight, int id, in LOSSystem.Agent target, float chance)
     {
         var old = _agent;

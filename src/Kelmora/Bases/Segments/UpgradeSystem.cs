@@ -2,24 +2,24 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-/// <summary>Upgrades that take world time, also while nobody watches and while the game is closed.</summary>
+/// <summary>Runs upgrades that take world time, which also passes while the game is closed.</summary>
 public sealed class UpgradeSystem : SystemBase, ISerializable
 {
     private static readonly TimeSpan LongestStep = TimeSpan.FromMinutes(2);
 
     private readonly Dictionary<UpgradeItem, UpgradeInstance> _running = [];
 
-    /// <summary>One upgrade of one thing.</summary>
+    /// <summary>One upgrade of one object.</summary>
     public readonly record struct UpgradeItem(IEntityUpgradable? Upgradable, int ItemId)
     {
         public static UpgradeItem Invalid => default;
         public float UpgradeDuration => Upgradable?.GetDuration(ItemId) ?? 0;
     }
 
-    /// <param name="BeginTime">On the world's clock.</param>
+    /// <param name="BeginTime">The start, in the time of the world.</param>
     public readonly record struct UpgradeInstance(TimeSpan BeginTime);
 
-    /// <summary>Seconds gone, of how many.</summary>
+    /// <summary>The seconds that have passed, and those that the upgrade takes.</summary>
     public readonly record struct UpgradeProgress(float Timer, float Duration)
     {
         public static UpgradeProgress Invalid => new(-1, -1);
@@ -28,7 +28,7 @@ public sealed class UpgradeSystem : SystemBase, ISerializable
         public float Progress => Timer / Duration;
     }
 
-    /// <summary>The invalid item when it runs already.</summary>
+    /// <summary>Begins an upgrade, and returns it; the invalid item when the same upgrade runs already.</summary>
     public UpgradeItem BeginUpgrade(IEntityUpgradable upgradable, int itemId)
     {
         var item = new UpgradeItem(upgradable, itemId);
@@ -52,10 +52,12 @@ public sealed class UpgradeSystem : SystemBase, ISerializable
         ? new((float)(World!.WorldTime.Time1 - running.BeginTime).TotalSeconds, item.UpgradeDuration)
         : UpgradeProgress.Invalid;
 
-    /// <summary>Nothing to do: every running upgrade is looked at in each step.</summary>
+    /// <summary>Does nothing: each step checks all running upgrades.</summary>
     public void SetUpdateRequired(bool enable) { }
 
-    /// <summary>The bases that are being raised, with the second in which that began, up to an empty id. They are paid for.</summary>
+    /// <summary>
+    /// Saves the bases that are being upgraded and the second in which each upgrade began. An empty id ends the list.
+    /// </summary>
     public void Serialize(JBScope scope)
     {
         string? id = "";
@@ -93,7 +95,7 @@ public sealed class UpgradeSystem : SystemBase, ISerializable
         foreach (var (item, running) in _running)
         {
             var passed = time.Time1 - running.BeginTime;
-            // Somebody has set the clock back: nobody waits until it shows that time again.
+            // When the clock was set back, the upgrade completes at once, or it could take very long.
             if (item.UpgradeDuration * TimeSpan.TicksPerSecond <= passed.Ticks || passed < -LongestStep)
                 complete.Items.Add(item);
         }

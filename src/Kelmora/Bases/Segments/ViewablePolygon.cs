@@ -6,7 +6,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Bases;
 
-/// <summary>Moves a camera until a piece of ground fits into what the player sees of the screen.</summary>
+/// <summary>Moves a camera until a piece of ground fits into the part of the screen that no panel covers.</summary>
 public sealed class ViewablePolygon : PolygonGradient2D, ICameraProvider
 {
     private const int Left = 0, Right = 1, Top = 2, Bottom = 3;
@@ -14,23 +14,23 @@ public sealed class ViewablePolygon : PolygonGradient2D, ICameraProvider
     public Camera? SourceCamera;
     public Modes Adjustment;
 
-    /// <summary>Stays where it is while the ground fits anyway.</summary>
+    /// <summary>True when the camera stays in its place while the ground fits anyway.</summary>
     public bool PreferNoMove = true;
 
-    /// <summary>To the side and up, as the camera goes back.</summary>
+    /// <summary>How far the camera moves to the side and up while it moves back.</summary>
     public Vector2 MoveBias;
 
     public enum Modes
     {
-        /// <summary>Goes back when it must.</summary>
+        /// <summary>The camera moves back when the ground doesn't fit.</summary>
         Position = 0,
 
-        /// <summary>Never goes back.</summary>
+        /// <summary>The camera never moves back.</summary>
         FOV = 1,
     }
 
-    /// <summary>One side of what the camera sees.</summary>
-    /// <param name="Plane">Its normal, pointing inward.</param>
+    /// <summary>One side of the camera's field of view.</summary>
+    /// <param name="Plane">The normal of the side, pointing inward.</param>
     public readonly record struct FrustumSide(Vector3 Axis, Vector3 Ray, Vector3 Plane);
 
     public float Depth => SourceCamera?.Depth ?? 0;
@@ -58,7 +58,7 @@ public sealed class ViewablePolygon : PolygonGradient2D, ICameraProvider
         return camera;
     }
 
-    /// <summary>The part of the screen that no panel covers, 0 to 1.</summary>
+    /// <summary>The part of the screen that no panel covers, from 0 to 1.</summary>
     public static Rect GetSafeAreaNormalized(RectTransform? area, Vector2 screen)
     {
         if (area is null || screen.X <= 0 || screen.Y <= 0)
@@ -79,7 +79,7 @@ public sealed class ViewablePolygon : PolygonGradient2D, ICameraProvider
         }
     }
 
-    /// <summary>From where all of the ground lies between the sides.</summary>
+    /// <summary>Finds the camera position from which all of the ground lies between the sides.</summary>
     public static Vector3 FindIdealPosition(in CameraData camera, float aspect, Modes mode, bool preferNoMove, Vector2 bias,
         ReadOnlySpan<FrustumSide> sides, ReadOnlySpan<float> extents)
     {
@@ -105,7 +105,7 @@ public sealed class ViewablePolygon : PolygonGradient2D, ICameraProvider
         return place + across * side + upward * height;
     }
 
-    /// <summary>What was clipped at the old height is clipped at the new one.</summary>
+    /// <summary>Scales the clipping planes with the height of the camera, so that the same things stay clipped.</summary>
     public static void RepairClippingPlanes(ref CameraData camera, Vector3 old)
     {
         if (old.Y == 0)
@@ -115,7 +115,7 @@ public sealed class ViewablePolygon : PolygonGradient2D, ICameraProvider
         camera.Far *= scale;
     }
 
-    /// <summary>Where two planes meet, seen along the line that they share.</summary>
+    /// <summary>The point where two planes meet, seen along the line that they share.</summary>
     private static Vector3 Meet(Vector3 plane, float extent, Vector3 line, Vector3 other, float otherExtent)
     {
         var start = plane * extent;
@@ -130,6 +130,6 @@ public sealed class ViewablePolygon : PolygonGradient2D, ICameraProvider
         return slope == 0 ? 0 : (extent - Vector3.Dot(from, plane)) / slope;
     }
 
-    /// <summary>The least move that leads between two limits; to their middle when they leave no room.</summary>
+    /// <summary>The shortest move that leads between two limits, or to their middle when there is no room between them.</summary>
     private static float Nearest(float a, float b) => b < a ? (a + b) / 2 : a > 0 ? a : MathF.Min(b, 0);
 }

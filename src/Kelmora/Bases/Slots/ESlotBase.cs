@@ -4,32 +4,32 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>A fixed place that holds one entity at most, and says which.</summary>
+/// <summary>A fixed place that holds one entity at most.</summary>
 public class ESlotBase : MonoEntity, IEntityPulseEffect, IEntityBounds, IEntityContainerSegmented
 {
     public SlotType? Type;
 
-    /// <summary>Where the held entity sits; the slot itself when there is none.</summary>
+    /// <summary>The place where the held entity sits; null for the slot's own place.</summary>
     public Transform? Pivot;
 
     public int MaxCapacity = 1;
 
-    /// <summary>Shows where something may be put.</summary>
+    /// <summary>An effect that shows that something can be put here.</summary>
     public SpritePulse? PulseEffect;
 
     private TimedEvent<MonoEntity> _boundItem;
     private List<IOnBound>? _onItemBoundListeners;
 
-    /// <summary>Told of every request to bind or release, also of refused ones.</summary>
+    /// <summary>Raised for each request to bind or release an entity, even when the request is refused.</summary>
     public event Action<MonoEntity>? OnItemBound;
 
-    /// <summary>Hears of every request to bind or release: a prompt to look again.</summary>
+    /// <summary>A listener that is told of each request to bind or release an entity, even when the request is refused.</summary>
     public interface IOnBound
     {
         void RegisterBoundItem(ESlotBase slot, MonoEntity entity, bool enable);
     }
 
-    /// <summary>What is to be put here, and the power level to go by; -1 for the one that the base has.</summary>
+    /// <summary>An entity to put in the slot, and the power level to check it with; -1 for the level of the base.</summary>
     public readonly record struct AcceptEntityInfo(MonoEntity Entity, int PowerOverride = -1)
     {
         public static implicit operator AcceptEntityInfo(MonoEntity entity) => new(entity);
@@ -48,7 +48,7 @@ public class ESlotBase : MonoEntity, IEntityPulseEffect, IEntityBounds, IEntityC
 
     public virtual void SetPulseEffect(PulseModes mode) => PulseEffect?.SetPulseEffect(mode);
 
-    /// <summary>What it holds joins and leaves the world with it, and stays in it.</summary>
+    /// <summary>Registers the slot in the world together with the entity that it holds, which stays in it.</summary>
     public override void RegisterSelf(bool enable)
     {
         var held = BoundItem;
@@ -66,12 +66,12 @@ public class ESlotBase : MonoEntity, IEntityPulseEffect, IEntityBounds, IEntityC
         base.RegisterSelf(false);
     }
 
-    /// <summary>A container that takes an entity in comes here.</summary>
+    /// <summary>Called when this slot becomes or stops being the container of an entity.</summary>
     public virtual void RegisterEntity(MonoEntity entity, bool enable) => RegisterItem(entity, enable);
 
     public virtual bool AcceptsEntity(AcceptEntityInfo info) => false;
 
-    /// <summary>True when buildings here need another supply than their kind says.</summary>
+    /// <summary>Changes the supply that a building uses in this slot. True when it differs from that of its kind.</summary>
     public virtual bool ModifySupplyCost(ref ResourceSet supplyCost)
     {
         if (Type is not { EnableSupplyCost: false })
@@ -80,7 +80,7 @@ public class ESlotBase : MonoEntity, IEntityPulseEffect, IEntityBounds, IEntityC
         return true;
     }
 
-    /// <summary>Holds or releases an entity; true when that changed anything.</summary>
+    /// <summary>Binds an entity to the slot or releases it. True when that changed anything.</summary>
     public virtual bool RegisterItem(MonoEntity item, bool enable)
     {
         var isChanged = enable ? Hold(item) : Release(item);
@@ -91,7 +91,7 @@ public class ESlotBase : MonoEntity, IEntityPulseEffect, IEntityBounds, IEntityC
         return isChanged;
     }
 
-    /// <summary>A soldier who stands here is where he should be.</summary>
+    /// <summary>Whether a soldier in this slot stands where he should.</summary>
     public virtual bool IsPositioned(MonoEntity source) => true;
 
     public void RegisterOnItemBound(IOnBound listener, bool enable)

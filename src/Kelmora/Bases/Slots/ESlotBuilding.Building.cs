@@ -3,7 +3,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-// Prices, building, and what a save keeps. Money and building change hands in one step, or not at all.
+// Prices, building and saving. The player either pays and gets the building, or neither.
 public partial class ESlotBuilding
 {
     public ResourceSet GetBuildingCost(EBuilding? template)
@@ -13,12 +13,14 @@ public partial class ESlotBuilding
         template ??= Buildables is [var first, ..] ? first : null;
         if (template?.Type is not { } type)
             return ResourceSet.None;
-        // The factor as it is written: 0.7 of 10 is 7.
+        // The factor is used as a decimal number, so that 0.7 of 10 is 7.
         var amount = Math.Truncate(type.Cost.Amount * (double)(decimal)CostMultiplier);
         return type.Cost with { Amount = Math.Max(1, amount) };
     }
 
-    /// <summary>What the player lacks to build it: its price, else room for what it draws. None when nothing.</summary>
+    /// <summary>
+    /// What the player lacks to build here: the price, or else the supply that the building uses. None when he lacks nothing.
+    /// </summary>
     public ResourceSet GetLimitingResource(EBuilding? template)
     {
         if (Play is not { } play)
@@ -33,7 +35,7 @@ public partial class ESlotBuilding
 
     public bool CanBuild(EBuilding? template) => GetIsAvailable() && GetLimitingResource(template).IsNone;
 
-    /// <summary>Pays for the building and begins it, in a slot that is free.</summary>
+    /// <summary>Pays for a building and begins to build it, when the slot is free.</summary>
     public BuildResult AttemptBuild(EBuilding? template)
     {
         if (!template.IsAlive() || HasBoundItem || Play is not { } play || HomeSegment is { } segment && segment.PoweredLevel < RequiredBaseLevel)
@@ -50,7 +52,7 @@ public partial class ESlotBuilding
         {
             Log.Exception(error, this);
         }
-        // Whoever failed on the way, what stands there is paid for, and nothing else is.
+        // After an error, a building that stands here all the same counts as bought; otherwise the player gets his money back.
         if (!result.IsSuccess && BoundItem is EBuilding built)
             result = new BuildResult(built);
         if (!result.IsSuccess && !cost.IsNone)
@@ -58,7 +60,7 @@ public partial class ESlotBuilding
         return result;
     }
 
-    /// <summary>Puts a building here in place of what there is, or a site where it is built. Without a template the slot is empty.</summary>
+    /// <summary>Replaces what the slot holds by a building, or by the site for one. With null the slot is emptied.</summary>
     public BuildResult ForceBuild(EBuilding? template, bool enableConstruction)
     {
         BoundItem?.DestroySelf();
@@ -74,7 +76,7 @@ public partial class ESlotBuilding
             building = MonoEntityExt.Create(template, this, GetPivot());
             building.Slottable.BeginSpawn();
         }
-        // Out of the world nobody brings it here.
+        // In a slot outside the world, the building is not registered by itself.
         if (!IsRegistered)
             RegisterItem(building, true);
         if (HasBoundItem)
@@ -82,7 +84,7 @@ public partial class ESlotBuilding
         return new BuildResult(building);
     }
 
-    /// <summary>The kind that stands here, and behind it that building's own record.</summary>
+    /// <summary>Saves the kind of building in the slot, then the building's own record.</summary>
     public virtual void Serialize(JBScope scope)
     {
         var id = (BoundItem as EBuilding)?.Type?.FileId;

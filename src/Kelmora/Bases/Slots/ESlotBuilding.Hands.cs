@@ -12,17 +12,21 @@ public partial class ESlotBuilding
     public virtual bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) =>
         GetIsAvailable() && BoundItem is not IEntitySelectable && Buildables.Length > 0;
 
-    /// <summary>The building rather than its slot.</summary>
+    /// <summary>A click selects the building in the slot; in an empty slot, the slot itself.</summary>
     public Component? ResolveSelectable(Performance? performance) => BoundItem ?? (Component)this;
 
-    /// <summary>Only for who looks at the base: whoever walks across it wants nothing of its places.</summary>
+    /// <summary>
+    /// Why the slot can't be used. Only told while the player views the base, not while the squad walks across it.
+    /// </summary>
     public string? Refusal => HasBoundItem || !IsInView ? null
         : !GetIsAvailable() ? $"This place opens at level {RequiredBaseLevel + 1}."
         : Buildables.Length == 0 ? "Room for a turret: buy one, or open a crate." : null;
 
     private bool IsInView => HomeSegment is { IsPowered: true } segment && Game.Instance is { PlayUI: { } hud } && hud.GetIsViewing(segment);
 
-    /// <summary>A closed one offers the way to the next level. Nobody needs a window across a fight.</summary>
+    /// <summary>
+    /// Above 0 when a click on a closed slot tells how to open it. During a battle no window may cover the view.
+    /// </summary>
     public virtual float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) =>
         !GetIsAvailable() && IsInView && HomeSegment is { IsInBattle: false } ? 1 : -1;
 

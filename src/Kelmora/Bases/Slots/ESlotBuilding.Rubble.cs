@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-// What lies in the empty slot sinks away piece by piece when something comes.
+// The rubble in an empty slot, which sinks away piece by piece when the slot is filled.
 public partial class ESlotBuilding
 {
     private const float PieceDelay = 0.01f;
@@ -15,7 +15,7 @@ public partial class ESlotBuilding
     private SlotUpdateVisuals? _rubbleUpdate;
     private TransformInfo[]? _rubbleTForms;
 
-    /// <summary>Moves the rubble for as long as it is not at rest.</summary>
+    /// <summary>Moves the rubble in each frame until it is at rest.</summary>
     public sealed class SlotUpdateVisuals(ESlotBuilding slot) : IUpdatable, IDisposable
     {
         private Updatables.Reference _updateBinding;
@@ -47,7 +47,7 @@ public partial class ESlotBuilding
         return isChanged;
     }
 
-    /// <summary>True once everything is at rest.</summary>
+    /// <summary>Moves the rubble. True once all pieces are at rest.</summary>
     public bool UpdateRubble(float timeSinceBound)
     {
         var pieces = _rubbleTForms ??= GetPieces();

@@ -5,7 +5,9 @@ namespace Kelmora.Bases;
 
 public partial class ESlotBuilding
 {
-    /// <summary>Sends a soldier to the slot, who begins the building there: for bases that have no power to begin it themselves.</summary>
+    /// <summary>
+    /// Sends a soldier to the slot to begin a building there. Used in bases that have no power to begin it themselves.
+    /// </summary>
     public sealed class TaskConstruct : TaskInteract
     {
         private const float Reach = 1;
@@ -22,7 +24,7 @@ public partial class ESlotBuilding
 
         public override float GetTaskScore(MonoEntity? source) => Slot.IsAlive() && !Slot.HasBoundItem ? base.GetTaskScore(source) : -1;
 
-        /// <summary>The nearest place at the slot's edge, at the height of who comes.</summary>
+        /// <summary>The nearest place at the slot's edge, at the height of the soldier.</summary>
         public override Vector3 GetTargetLocation(MonoEntity? source)
         {
             if (!Slot.IsAlive())
@@ -40,7 +42,7 @@ public partial class ESlotBuilding
 
         public override void PerformInteraction(MonoEntity source, ref TaskTarget target)
         {
-            // Whatever comes of it, the order is done: nobody may pay twice.
+            // The order ends even when building fails, so that no other soldier pays a second time.
             Cancel();
             var limit = Slot.GetLimitingResource(ItemToBuild);
             if (limit.IsNone)

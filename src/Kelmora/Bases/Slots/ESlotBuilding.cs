@@ -4,44 +4,46 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>Where the player builds one building: what fits, from which level of the base on, and at which price.</summary>
+/// <summary>
+/// A slot in which the player builds one building. It decides what fits, from which level of the base on, and at which price.
+/// </summary>
 public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappable, IEntityTappableCondition, IEntitySelectionRedirect,
     IRefusing, IEntityBuildState, BaseSegment.IOnLevel, ISerializable
 {
     private const int NoLevelRequired = -1;
 
-    /// <summary>Keywords of what may stand here besides what can be built here.</summary>
+    /// <summary>Buildings with one of these keywords may stand here, besides those that can be built here.</summary>
     public string[] KeywordWhitelist = [];
 
-    /// <summary>Templates; questions without one mean the first.</summary>
+    /// <summary>The templates of the buildings that can be built here. Methods that get no template use the first.</summary>
     public EBuilding[] Buildables = [];
 
-    /// <summary>The price of whatever is built here, in place of what its kind says.</summary>
+    /// <summary>The price of any building here, in place of the price of its kind; none to use that.</summary>
     public ResourceSet CostOverride;
 
-    /// <summary>Lies in the empty slot, piece by piece.</summary>
+    /// <summary>The rubble in the empty slot; its children are the pieces.</summary>
     public Transform? Rubble;
 
-    /// <summary>Lies there as well once the slot can be used.</summary>
+    /// <summary>More rubble, which appears in the empty slot once the slot can be used.</summary>
     public Transform? ConstructionRubble;
 
-    /// <summary>Stands here while something is being built; without one it is there at once.</summary>
+    /// <summary>The site that stands here while a building is built; null when buildings are complete at once.</summary>
     public EBuildingConstruction? ConstructionTemplate;
 
     public SlotFlags Flags = SlotFlags.EnableIcon;
 
-    /// <summary>The power level that the base needs; -1 for none.</summary>
+    /// <summary>The power level that the base needs before the slot can be used; -1 for none.</summary>
     public int RequiredBaseLevel = NoLevelRequired;
 
-    /// <summary>The factor on what buildings and their levels cost here.</summary>
+    /// <summary>The factor on the price of buildings and their levels in this slot.</summary>
     public float CostMultiplier = 1;
 
-    /// <summary>The factor on what a building earns here, when it is above 0.</summary>
+    /// <summary>The factor on the income of a building in this slot. Ignored unless it is above 0.</summary>
     public float IncomeMultiplier = -1;
 
     private TimedEvent _available;
 
-    /// <summary>Told when the slot opens and closes.</summary>
+    /// <summary>Raised when the slot opens (true) or closes (false).</summary>
     public event Action<bool>? OnAvailable;
 
     [Flags]
@@ -49,11 +51,11 @@ public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappab
     {
         None = 0,
 
-        /// <summary>The player is reminded that something could be built here.</summary>
+        /// <summary>Shows an icon to remind the player that something can be built here.</summary>
         EnableIcon = 1,
     }
 
-    /// <summary>As last told by the base.</summary>
+    /// <summary>Whether the slot can be used, as the base last told it.</summary>
     public bool IsAvailable => RequiredBaseLevel == NoLevelRequired || _available;
 
     public virtual BuildStates BuildState => BoundItem switch
@@ -63,7 +65,7 @@ public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappab
         _ => BuildStates.Built,
     };
 
-    /// <summary>At the level of the base, or at another.</summary>
+    /// <summary>Whether the slot can be used, at the level of the base or at a given one.</summary>
     public bool GetIsAvailable(int powerOverride = -1)
     {
         if (RequiredBaseLevel == NoLevelRequired)
@@ -71,7 +73,7 @@ public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappab
         return HomeSegment is { } segment && (powerOverride == -1 ? segment.PoweredLevel : powerOverride) >= RequiredBaseLevel;
     }
 
-    /// <summary>What can be built here, and what carries one of the keywords.</summary>
+    /// <summary>Accepts a building that can be built here, or that has one of the keywords.</summary>
     public override bool AcceptsEntity(AcceptEntityInfo info)
     {
         if (info.Entity is not EBuilding building || !GetIsAvailable(info.PowerOverride))
@@ -121,7 +123,7 @@ public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappab
             RequireUpdate();
     }
 
-    /// <summary>The base it lies in, also before it is registered there.</summary>
+    /// <summary>The base of the slot, even before the slot is registered there.</summary>
     private BaseSegment? HomeSegment => Segment ?? (Container as IEntityContainerSegmented)?.Segment;
 
     protected override void OnDestroy() => _rubbleUpdate?.Dispose();

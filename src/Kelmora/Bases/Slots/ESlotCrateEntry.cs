@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Where crates come in. Nobody else may put anything there.</summary>
+/// <summary>The slot where crates arrive. Nothing else can be put there.</summary>
 public class ESlotCrateEntry : ESlotItem
 {
     public override bool AcceptsEntity(AcceptEntityInfo info) => false;

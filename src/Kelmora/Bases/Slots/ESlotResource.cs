@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>A place for one currency.</summary>
+/// <summary>A slot for one currency.</summary>
 public class ESlotResource : ESlotBase
 {
     public Currency? Currency;

@@ -6,7 +6,7 @@ namespace Kelmora.Bases;
 /// <summary>An entity that can sit in a slot: a building, a turret, a crate.</summary>
 public class ESlottable : MonoEntity, IEntityDraggable, IEntitySlottable
 {
-    /// <summary>Set while a hand holds it.</summary>
+    /// <summary>Set while the player drags the entity.</summary>
     [NotAuthored] public TimedEvent BeingDragged;
 
     public EntitySlottable Slottable = new();
@@ -31,7 +31,7 @@ public class ESlottable : MonoEntity, IEntityDraggable, IEntitySlottable
 
     public virtual bool IsDraggable(UXEntityDragInteraction? interaction, Performance? performance) => false;
 
-    /// <summary>Another entity was dropped on: whether that did something.</summary>
+    /// <summary>Called when another entity is dropped on this one. True when that had an effect.</summary>
     public virtual bool AttemptInteractWith(MonoEntity other) => false;
 
     public virtual void NotifyBeingDragged(UXEntityDragInteraction interaction, Performance performance, bool enable)
@@ -56,7 +56,7 @@ public class ESlottable : MonoEntity, IEntityDraggable, IEntitySlottable
     public void BindToSlot(ESlotBase slot, bool animateBind)
     {
         SetContainer(slot);
-        // Whatever becomes of the building that it stood on, it stays.
+        // The entity has to stay when the building that it stood on is destroyed.
         if (slot is ESlotBuilding)
             Transform.SetParent(slot.Transform, keepWorldPlace: true);
         if (animateBind && Slot is not null)

@@ -5,13 +5,13 @@ namespace Kelmora.Bases;
 /// <summary>Finds slots of a kind that still have room.</summary>
 public sealed class EntityFilter_Slot<T>(int layerMask) : EntityFilter where T : ESlotBase
 {
-    // Shared: a search ends before the next begins.
+    // Can be shared, because one search ends before the next begins.
     private static readonly Collider?[] Found = new Collider?[32];
 
     /// <summary>The layers that are searched.</summary>
     public int LayerMask { get; } = layerMask;
 
-    /// <summary>The nearest to the place; the ray does not matter.</summary>
+    /// <summary>The slot nearest to the place. The ray is not used.</summary>
     public override MonoEntity? GetNearest(Ray ray, Vector3 pos, float maxRange) => GetSlotInRange(pos, maxRange, LayerMask);
 
     public override void GetAllInRange(Vector3 pos, float radius, List<MonoEntity> entities)
@@ -35,7 +35,7 @@ public sealed class EntityFilter_Slot<T>(int layerMask) : EntityFilter where T :
         return nearest;
     }
 
-    /// <summary>The slot that an entity stands for; none when it is full or of another kind.</summary>
+    /// <summary>The slot that an entity stands for; null when the slot is full or of another kind.</summary>
     public static T? ResolveEntity(MonoEntity? entity)
     {
         if (entity is IEntitySlotted slotted)

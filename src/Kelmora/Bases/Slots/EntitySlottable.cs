@@ -3,8 +3,8 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Bases;
 
-/// <summary>Finds the slot that holds an entity, and brings the entity into it: by a pop, or by a drop.</summary>
-/// <remarks>Not an IDisposable: copies of a template would share it.</remarks>
+/// <summary>Knows the slot that holds an entity, and moves the entity into it with an animation.</summary>
+/// <remarks>Not an IDisposable, because copies of a template would share the object.</remarks>
 public class EntitySlottable : IUpdatable
 {
     private const float SpawnTime = 0.4f;
@@ -16,10 +16,10 @@ public class EntitySlottable : IUpdatable
     private static readonly Easing.EStateful<Easing.EPower> Fall = Easing.StatefulPowerIn(FallTime, 5);
     private static readonly Easing.EStateful<Easing.EInOut<Easing.EPower>> Settle = Easing.StatefulPowerInOut(0.4f);
 
-    /// <summary>Played when the drop turns downward.</summary>
+    /// <summary>The effect when the entity begins to fall.</summary>
     public ImpactEffect? BeginVertical;
 
-    /// <summary>Played when it lands.</summary>
+    /// <summary>The effect when the entity lands.</summary>
     public ImpactEffect? PoundEffect;
 
     [NotAuthored] private TimedEvent<Animations> _animation;
@@ -29,10 +29,10 @@ public class EntitySlottable : IUpdatable
     {
         None = 0,
 
-        /// <summary>It grows out of its slot.</summary>
+        /// <summary>The entity grows out of its slot.</summary>
         Spawn = 1,
 
-        /// <summary>It flies to its slot and drops into it.</summary>
+        /// <summary>The entity flies to its slot and drops into it.</summary>
         SlotBind = 2,
     }
 
@@ -52,7 +52,9 @@ public class EntitySlottable : IUpdatable
             _updateBinding = play.OnUpdate.Register(0, this);
     }
 
-    /// <summary>Grows out of its slot while somebody watches; else it is simply there.</summary>
+    /// <summary>
+    /// Lets the entity grow out of its slot. While the game runs in the background, the entity appears at once.
+    /// </summary>
     public void BeginSpawn()
     {
         if (Entity?.Play is { IsForeground: true })
@@ -61,7 +63,7 @@ public class EntitySlottable : IUpdatable
             SnapToPivot();
     }
 
-    /// <summary>Puts the entity where its slot holds it.</summary>
+    /// <summary>Puts the entity at the place where its slot holds it.</summary>
     public void SnapToPivot()
     {
         if (Slot?.GetPivot() is not { } pivot)
@@ -106,7 +108,7 @@ public class EntitySlottable : IUpdatable
         return isThere && settled >= 1;
     }
 
-    /// <summary>Plays what is seen and heard of a fall: the higher it falls from, the harder it lands.</summary>
+    /// <summary>Plays the effects of a fall, which are stronger the higher the entity falls from.</summary>
     private void PlayEffects(float time, float height, Vector3 pivot)
     {
         var frame = TimedEvent.ClockDelta;

@@ -1,8 +1,8 @@
 namespace Kelmora.Bases;
 
-/// <summary>A kind of slot, and the ground it takes.</summary>
+/// <summary>A kind of slot, and the cells of ground it covers.</summary>
 public class SlotType : EntityType
 {
-    /// <summary>Off for slots in which buildings draw no power of their own.</summary>
+    /// <summary>False for slots in which buildings use no supply.</summary>
     public bool EnableSupplyCost = true;
 }

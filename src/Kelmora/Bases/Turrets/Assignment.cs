@@ -1,11 +1,11 @@
 namespace Kelmora.Bases;
 
-/// <summary>Pairs rows with columns so that all pairs together cost least.</summary>
+/// <summary>Pairs rows with columns so that the sum of all costs is the lowest.</summary>
 internal static class Assignment
 {
     /// <summary>
-    /// The column of each row. Rows are taken in one after another; each looks for the cheapest way through the pairs
-    /// that are there to a column that is still free, and the pairs along it change over.
+    /// Returns the column of each row. Rows are added one after another. Each new row takes the cheapest chain of changes to the
+    /// existing pairs that ends at a free column.
     /// </summary>
     public static int[] Solve(int[,] costs)
     {
@@ -18,7 +18,7 @@ internal static class Assignment
         var isSeen = new bool[size + 1];
         for (var row = 1; row <= size; row++)
         {
-            // Column 0 stands for the row that looks for its place.
+            // Column 0 stands for the row that is being added.
             rowOf[0] = row;
             Array.Fill(least, long.MaxValue);
             Array.Clear(isSeen);

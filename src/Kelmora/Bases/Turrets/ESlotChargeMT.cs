@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>What it holds charges the mega turret.</summary>
+/// <summary>A slot whose building charges the mega turret.</summary>
 public class ESlotChargeMT : ESlotBuilding
 {
     public ETurretMega? MegaTurret;

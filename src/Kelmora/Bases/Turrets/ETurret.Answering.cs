@@ -3,16 +3,18 @@ using Kelmora.Input;
 
 namespace Kelmora.Bases;
 
-// What it says to a hand that only touched it, or that would put it where it can't be.
+// The answers to a player who only touched the turret, or who dropped it where it can't stand.
 public partial class ETurret
 {
-    /// <summary>A hand that travels less, in pixels, did not mean to carry it.</summary>
+    /// <summary>A drag shorter than this, in pixels, counts as a touch.</summary>
     private const float TouchTravel = 16;
 
-    /// <summary>How far from the middle of a slot, on the ground, it is still meant.</summary>
+    /// <summary>A turret dropped within this distance of a slot's middle, on the ground, is meant for that slot.</summary>
     private const float MeantWithin = 2.5f;
 
-    /// <summary>Says, while the player holds this turret over a like one, that the one they make goes to another base.</summary>
+    /// <summary>
+    /// While the player holds this turret over an equal one, tells him when the turret they make would go to another base.
+    /// </summary>
     public void NotifyAimedAt(MonoEntity target, bool enable)
     {
         if (!enable)

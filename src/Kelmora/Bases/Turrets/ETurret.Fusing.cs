@@ -4,10 +4,10 @@ using Kelmora.Input;
 
 namespace Kelmora.Bases;
 
-// What happens to a turret in the player's hand: it looks for its equal, or for a free slot.
+// How the player fuses a turret: he drags it to an equal one, or to a free slot.
 public partial class ETurret
 {
-    /// <summary>Whether two of them make a better one.</summary>
+    /// <summary>Whether this turret and another one make a better one.</summary>
     public bool CanFuseWith(MonoEntity? other)
     {
         if (!IsLike(other) || Type is not { } type)
@@ -17,11 +17,13 @@ public partial class ETurret
         return type.NextUpgrade is { } next && (Segment is not { } segment || segment.Level >= (next.Type?.RequiredSegmentLevel ?? 0));
     }
 
-    /// <summary>Of the same kind and level, whatever the base makes of two of them.</summary>
+    /// <summary>Whether another turret has the same kind and level, even if the base can't fuse the two.</summary>
     public bool IsLike(MonoEntity? other) => other is ETurret turret && !ReferenceEquals(turret, this) && turret.IsAlive()
         && ReferenceEquals(turret.Template, Template) && turret._selfLevel == _selfLevel;
 
-    /// <summary>Dropped on its equal, it is fused into that one, or the player hears why not.</summary>
+    /// <summary>
+    /// Fuses this turret into an equal one that it was dropped on. When that can't be done, the player is told why.
+    /// </summary>
     public override bool AttemptInteractWith(MonoEntity other)
     {
         if (!IsLike(other) || Play is not { } play)
@@ -46,10 +48,10 @@ public partial class ETurret
 
     public EntityFilter GetInteractableFilter() => EntityFilter_Turret.Require(InteractionMask, this);
 
-    /// <summary>Its equals, and the slots that would take it.</summary>
+    /// <summary>Finds equal turrets, and the slots that accept the turret.</summary>
     public sealed class EntityFilter_Turret : EntityFilter
     {
-        // The longest way from the top of a building to the ground that is seen behind it, also over the edge of a hill.
+        // The longest distance from the top of a building to the ground that is seen behind it, even over the edge of a hill.
         private const float FarthestBehind = 16;
 
         private static readonly EntityFilter_Turret Shared = new();
@@ -80,7 +82,7 @@ public partial class ETurret
                     if (Source.IsLike(entity))
                         entities.Add(entity);
                 }
-                // One on a building that is not finished has no place in the world yet.
+                // A slot on an unfinished building is not registered in the world yet.
                 else if ((entity is ESlottable { Slot: { } held } ? held : entity) is ESlotBase { IsRegistered: true } slot
                     && (ReferenceEquals(slot, Source.Slot) || (!slot.IsCapped && slot.AcceptsEntity(Source))))
                 {
@@ -90,16 +92,18 @@ public partial class ETurret
             Array.Clear(Found, 0, count);
         }
 
-        /// <summary>An equal is meant rather than the slot beside it.</summary>
+        /// <summary>Prefers an equal turret to the slot beside it.</summary>
         public override float ModifyScore(MonoEntity entity, float score) =>
             Source?.IsLike(entity) == true ? score / 2 : base.ModifyScore(entity, score);
 
-        /// <summary>What is high up on a building is meant from there down to the foot.</summary>
+        /// <summary>
+        /// The distance of a ray to an entity. An entity on top of a building can be hit anywhere from there down to the ground.
+        /// </summary>
         protected override float GetDistanceSqr(Ray ray, MonoEntity entity) =>
             ((entity as ESlottable)?.Slot ?? entity).Container is EBuildingWithSlot house ? ray.DistanceSqrTo(house.Position, entity.Position)
                 : base.GetDistanceSqr(ray, entity);
 
-        /// <summary>While the pointer is on what is high up, the hand is over the ground behind it.</summary>
+        /// <summary>Searches farther, because a pointer on top of a high building lies over the ground behind it.</summary>
         protected override float GetSearchRange(float maxRange) => base.GetSearchRange(maxRange) + FarthestBehind;
 
         public override void Dispose()

@@ -3,7 +3,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-// Bursts, and what their shots do to whom they meet.
+// The bursts of a turret, and the damage of its shots.
 public partial class ETurret
 {
     private const float AimlessDistance = 20;
@@ -15,7 +15,7 @@ public partial class ETurret
 
     public bool GetIsShootActive() => _lastShot.Value is { } shot && Clock.Time < shot.EndTime;
 
-    /// <summary>Counts the shots of a rhythm that began so many seconds ago.</summary>
+    /// <summary>The number of shots that a turret has fired after so many seconds of shooting.</summary>
     public int GetShotId(float time)
     {
         var cycle = Floor(time / ShootInterval);
@@ -25,7 +25,7 @@ public partial class ETurret
         static int Floor(float value) => float.IsFinite(value) ? (int)MathF.Floor(value) : int.MinValue;
     }
 
-    /// <summary>Fires at the target, or ahead where there is none.</summary>
+    /// <summary>Fires at the target, or straight ahead when there is none.</summary>
     public void BeginShoot(Transform pivot) => BeginShoot(pivot,
         (_target.IsSet ? _target.Value.TryGetWorldPosition() : null) ?? pivot.Position + pivot.Forward * AimlessDistance);
 
@@ -53,21 +53,21 @@ public partial class ETurret
         return true;
     }
 
-    /// <summary>Steps the cycle of shots; true when one is due. A cycle begins with the first shot, and again when its interval is over.</summary>
+    /// <summary>Moves the cycle of shots on. True when a shot is due: the first one, or the next one of a cycle.</summary>
     private bool StepCycle()
     {
         var late = _shootBegin.IsSet ? _shootBegin.TimeSinceEvent - ShootInterval : 0;
         var isFirst = !_shootBegin.IsSet || late >= 0;
-        // What a long frame went beyond the end of a cycle counts for the next: slow machines shoot as often.
+        // The time by which a frame went beyond the end of a cycle counts for the next, so that slow machines shoot as often.
         if (isFirst)
             _shootBegin.SetEventTime(Clock.Time - (late < Clock.FrameTime ? late : 0), true);
-        // Told apart by number: two frames never agree to the last bit on when a beat was.
+        // Compares the numbers of shots, because times differ slightly between frames.
         var last = _shotId;
         _shotId = GetShotId(_shootBegin.TimeSinceEvent);
         return isFirst || _shotId != last;
     }
 
-    /// <summary>Begins a shot. Where the model has a movement for it, that fires in its own moment.</summary>
+    /// <summary>Begins a shot. With an animation, the shot is fired at the moment that the animation marks.</summary>
     private void Fire()
     {
         if (AnimHelper is not null && AnimHelper.TriggerShoot())
@@ -78,7 +78,7 @@ public partial class ETurret
             BeginShoot(GetAimPivot(), _target.Value.GetWorldPosition());
     }
 
-    /// <summary>A beam follows the barrel.</summary>
+    /// <summary>Lets a beam follow the barrel.</summary>
     private void LeadBeam()
     {
         if (_lastShot.Value is not SE_Ray.BulletInstance beam)
@@ -88,15 +88,15 @@ public partial class ETurret
         beam.InitialFacing = pivot.Rotation;
     }
 
-    /// <summary>What one shot does to somebody, and the seconds to the next. A beam hits again and again while it stands.</summary>
+    /// <summary>The damage of one shot, and the seconds until the next. A beam hits its target several times.</summary>
     public (int Damage, float Interval) GetShot(in TurretType.LevelConfiguration level) => ShootEffect is SE_Ray beam
         ? ((int)MathF.Round(level.HitDamage * beam.HitsPerShot), ShootInterval)
         : (level.HitDamage, level.ShootInterval);
 
-    /// <summary>Gives the shots of one turret their weight.</summary>
+    /// <summary>Works out the hits and the damage of a turret's shots.</summary>
     private sealed class ShootInterceptor(ETurret turret) : IShootHitIntercept
     {
-        /// <summary>As it was when the last shot began.</summary>
+        /// <summary>The values of the turret's level when the last shot began.</summary>
         public TurretType.LevelConfiguration LevelConfig;
 
         public bool InterceptRaycast(ShootEffect effect, int index, Ray ray, out ShootHit hit)
@@ -110,7 +110,7 @@ public partial class ETurret
         {
             if (!turret.IsAlive() || turret.World is null)
                 return;
-            // What its base adds may be a part of a point: then chance makes it a whole one, or none.
+            // The bonus of the base can add a fraction of a point, which is rounded up or down by chance.
             var damage = (int)(LevelConfig.HitDamage * (1 + (turret.Segment?.GetLevelConfiguration()?.TurretBonusDamage ?? 0)) + Chance.Float());
             if (turret.Segment?.StoreContext is { } store
                 && Chance.Float() < store.State.CritDamageChance + (turret.Play?.Store_Play?.State.TurretCritDamageChance ?? 0))

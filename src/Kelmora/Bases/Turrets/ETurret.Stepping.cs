@@ -5,7 +5,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-// What a turret does in each step of the world: it looks for somebody, aims, shoots and earns.
+// What a turret does in each step of the world: it looks for a target, aims, shoots and earns.
 public partial class ETurret
 {
     private const float SwingDuration = 0.5f;
@@ -15,14 +15,15 @@ public partial class ETurret
     private const float IncomeHeight = 1.5f;
     private const float DrillSpeed = -250;
 
-    // Nobody came for a while: looking around again can wait, and each turret waits a little differently.
+    // Seconds between searches while no target is near. Each turret adds a little by chance, so that they don't search all at
+    // once.
     private const float SearchPause = 0.1f;
 
     private static readonly Vector3 RestingLook = new(0, -0.6f, 0.8f);
 
     private const int Moving = -1, Resting = -2;
 
-    // The idle look that the head has arrived at, named by the second in which it began, or one of the two above.
+    // The idle look that the head has arrived at, named by the second in which the look began, or one of the two above.
     private int _settledLook = Moving;
 
     private TimedEvent<GenericTarget> _target;
@@ -38,7 +39,7 @@ public partial class ETurret
         var level = GetLevelConfiguration();
         ChooseTarget(level.Range);
         var isTracking = false;
-        // Those who hold a base against us need no power of ours.
+        // Hostile turrets need no power from the base.
         if (!IsPowered && !IsHostile)
         {
             Rest();
@@ -61,10 +62,10 @@ public partial class ETurret
         SpinDrill();
     }
 
-    /// <summary>Turns the barrel to a look in the turret's own space.</summary>
+    /// <summary>Turns the barrel to a direction in the turret's own space.</summary>
     public void ApplyLook(Vector3 look, float amount) => RequireAimHelper().ApplyLook(YawPivots, PitchPivots, look, amount);
 
-    /// <summary>Whether the barrel is on the target.</summary>
+    /// <summary>Turns the barrel towards the target. True once it points there.</summary>
     public virtual bool UpdateTracking(in TimedEvent<GenericTarget> target)
     {
         var amount = Easing.StatefulPowerInOut(target.TimeSinceEvent, Clock.FrameTime, SwingDuration);
@@ -110,7 +111,7 @@ public partial class ETurret
         }
     }
 
-    /// <summary>The last of the squad who is in reach. Who has fallen is left alone.</summary>
+    /// <summary>The last soldier of the squad who is in range. Fallen soldiers are no targets.</summary>
     private GenericTarget FindSoldier(int range)
     {
         var found = GenericTarget.None;
@@ -134,7 +135,9 @@ public partial class ETurret
         }
     }
 
-    /// <summary>Turns the head while nobody comes: another look every three seconds, in a row of looks that is each turret's own.</summary>
+    /// <summary>
+    /// Turns the head while there is no target: every three seconds to another direction. The directions differ between turrets.
+    /// </summary>
     protected virtual void LookAround()
     {
         var time = MathF.Min(TimeSincePowered, _target.TimeSinceEvent - RestAfterTarget);
@@ -158,7 +161,7 @@ public partial class ETurret
         _settledLook = amount >= 1 ? window : Moving;
     }
 
-    /// <summary>Without power the head hangs.</summary>
+    /// <summary>Lets the head of a turret without power hang down.</summary>
     private void Rest()
     {
         if (_settledLook == Resting)

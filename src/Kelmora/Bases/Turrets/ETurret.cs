@@ -8,7 +8,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-/// <summary>Aims at what comes near its base, shoots, and earns; two equal ones fuse into a stronger one.</summary>
+/// <summary>A turret that aims at enemies near its base, shoots, and earns. Two equal ones fuse into a stronger one.</summary>
 public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntityIncome, IEntityInteractor, IEntityHitPoints,
     IEntityDamageable, IEntityHostility, ISerializable, ISystemUpdatable, IFuseModel
 {
@@ -16,33 +16,33 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
 
     private static readonly Vector3 BarPlace = new(0, 2, 0);
 
-    /// <summary>What can be raised point by point; nothing yet.</summary>
+    /// <summary>The values that can be raised point by point; empty, because there are none yet.</summary>
     public static readonly IReadOnlyList<StatConnection> Stats = [];
 
     public Transform? AimPivot;
     public Transform[] YawPivots = [];
     public Transform[] PitchPivots = [];
 
-    /// <summary>A template; in the world its one live instance takes its place.</summary>
+    /// <summary>A template, which a live instance replaces once the turret is in the world.</summary>
     public ShootEffect? ShootEffect;
 
-    /// <summary>Seconds from one burst to the next.</summary>
+    /// <summary>Seconds from the beginning of one burst to the next.</summary>
     public float ShootInterval = 1;
 
     public int Burst = 1;
     public float BurstInterval = 0.1f;
 
-    /// <summary>The layers of what it can be dropped on.</summary>
+    /// <summary>The layers of the entities that the turret can be dropped on.</summary>
     public int InteractionMask;
 
-    /// <summary>Where it rather looks when it has nothing to do: to its right, and ahead.</summary>
+    /// <summary>How much an idle turret prefers to look to its right, and ahead.</summary>
     public Vector2 IdleLookBias = new(0, 0.5f);
 
     public Animator? Animator;
     public TurretAnimHelper? AnimHelper;
     public FuseEffectModel? FuseModel;
 
-    /// <summary>Spins below it while a hand holds it.</summary>
+    /// <summary>The drill below the turret, which spins while the player drags it.</summary>
     public Transform? DrillModel;
 
     public List<ConditionalVisibility> RangeParts = [];
@@ -56,7 +56,7 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
     private int _disableRef;
 
-    /// <summary>A part of the model; bit n of the mask shows it at level n.</summary>
+    /// <summary>A part of the model that is shown at some levels: bit n of the mask stands for level n.</summary>
     public record struct ConditionalVisibility(uint LevelMask, SceneObject Object);
 
     public new TurretType? Type
@@ -67,12 +67,12 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
 
     FuseEffectModel? IFuseModel.FuseModel => FuseModel;
 
-    /// <summary>The level within its kind.</summary>
+    /// <summary>The level within the turret's kind.</summary>
     public int SelfLevel => _selfLevel;
 
     int IEntityLevel.Level => _selfLevel;
 
-    /// <summary>The level on the scale that all turrets share.</summary>
+    /// <summary>The level on the scale that all kinds of turrets share.</summary>
     public int GlobalLevel => _selfLevel + (Type?.BaseLevel ?? 0);
 
     [Authored] public int HitPoints { get; set; } = FullHealth;
@@ -80,10 +80,15 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
 
     public bool IsDisabled => _disableRef > 0;
 
-    /// <summary>Since it was last hurt; the largest number when something else changed its health.</summary>
+    /// <summary>
+    /// Seconds since the turret was last hurt; the largest number when its last change of health was not damage.
+    /// </summary>
     public float TimeSinceHit => _lastHealthDelta.IsSet && _lastHealthDelta.Value < 0 ? _lastHealthDelta.TimeSinceEvent : float.MaxValue;
 
-    /// <summary>On free ground it costs as much as in the turret store of that base, and before it lies over any, of the base that is looked at.</summary>
+    /// <summary>
+    /// The price of a turret. On free ground it is the price of that base's turret store; while the player has not chosen the
+    /// ground yet, that of the base he views.
+    /// </summary>
     public override ResourceSet GetTemplateCost(ESlotBase? slot) => slot is null && Game.Instance is { Play: { } play } game
         ? play.GetTurretCost(this, play.PlacementManager?.Placement.Container.Value?.Segment ?? game.PlayUI?.ActiveSegment)
         : base.GetTemplateCost(slot);
@@ -113,10 +118,10 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
         NotifyStatChange();
     }
 
-    /// <summary>The level that a copy begins at, without telling anybody.</summary>
+    /// <summary>Sets the level at which a copy begins, without telling listeners.</summary>
     protected void StartAtLevel(int level) => _selfLevel = level;
 
-    /// <summary>Nothing without a kind, or below level 0.</summary>
+    /// <summary>The values of the present level; default without a kind, or below level 0.</summary>
     public TurretType.LevelConfiguration GetLevelConfiguration()
     {
         if (Type is not { LevelConfigs.Count: > 0 } type || _selfLevel < 0)
@@ -126,7 +131,7 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
         return type.LevelConfigs[_selfLevel];
     }
 
-    /// <summary>Shows the parts that belong to its level.</summary>
+    /// <summary>Shows the parts that belong to the present level.</summary>
     public void NotifyStatChange()
     {
         var level = Type is { } type && _selfLevel >= type.LevelCount ? type.LevelCount - 1 : _selfLevel;
@@ -134,7 +139,10 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
         Show(DamageParts, level);
     }
 
-    /// <summary>While anybody disables it, it neither shoots nor earns.</summary>
+    /// <summary>
+    /// Disables the turret, or ends that. It neither shoots nor earns until each call with true has been matched by one with
+    /// false.
+    /// </summary>
     public void RegisterDisable(bool disable) => _disableRef += disable ? 1 : -1;
 
     public void IssueDamage(in DamageEvent damage) => DeltaHitPoints(-damage.Damage);
@@ -147,7 +155,7 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
         _ => Hostilities.Indifferent,
     };
 
-    /// <summary>Its own level; what else there is to a turret follows from that.</summary>
+    /// <summary>Saves the level within the kind, from which all other values follow.</summary>
     public virtual void Serialize(JBScope scope)
     {
         if (!scope.CanReadOrWrite(sizeof(int)))
@@ -158,7 +166,7 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
             SetSelfLevel(Math.Max(-1, level));
     }
 
-    /// <summary>Turrets are not selected: a tap goes to their slot.</summary>
+    /// <summary>Turrets can't be selected, because a tap goes to their slot.</summary>
     public override bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => false;
 
     protected override void OnCreate()

@@ -6,7 +6,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-/// <summary>The one turret that crowns a base. It is locked until the strongest turrets are fused into it.</summary>
+/// <summary>The mega turret, of which a base has one. It is locked until the strongest turrets are fused into it.</summary>
 public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
 {
     private const int Locked = -1;
@@ -34,7 +34,7 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
     private TimedEvent _unlocking;
     private TimedEvent _firstLight;
 
-    /// <summary>How many of its charge slots hold something.</summary>
+    /// <summary>How many of the slots that charge the turret hold something.</summary>
     public int ChargeCount { get; private set; }
 
     public void LevelUp() => SetSelfLevel(SelfLevel + 1);
@@ -80,7 +80,7 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
         base.Step(time);
     }
 
-    /// <summary>A beam sweeps slowly.</summary>
+    /// <summary>Turns slowly while the beam is on.</summary>
     public override bool UpdateTracking(in TimedEvent<GenericTarget> target)
     {
         if (!GetIsShootActive())
@@ -100,7 +100,9 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
     public override ResourceSet ModifyIncome(ResourceSet income, bool enableJitter) =>
         base.ModifyIncome(income with { Amount = Math.Truncate(income.Amount * IncomeModifier) }, enableJitter);
 
-    /// <summary>A fuse into it begins, or ends: it pauses until that is over.</summary>
+    /// <summary>
+    /// Called when a turret is fused into this one, at the beginning and at the end. The mega turret pauses meanwhile.
+    /// </summary>
     public void RegisterFusing(TurretFuse fuser, bool fusing)
     {
         if (Animator is not null)
@@ -115,7 +117,7 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
         BeginShoot(FirstLight.RequireMutableInstance(world), GetAimPivot(), GetAimPivot().PointToWorld(Vector3.UnitZ));
     }
 
-    /// <summary>Asked for again, the pause starts over.</summary>
+    /// <summary>Begins or ends the pause after unlocking. Beginning it again starts the time anew.</summary>
     public void RegisterUnlocking(bool enable)
     {
         if (_unlocking.IsSet)
@@ -141,7 +143,7 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
         ApplyLook(Turn.Euler(0, FirstLook + sweep, 0).Rotate(Vector3.UnitZ), Scalar.Clamp01(FirstLookEasing * Clock.FrameTime));
     }
 
-    /// <summary>The kind of turret of which two are fused into it.</summary>
+    /// <summary>The kind of turret that is fused into the mega turret.</summary>
     private EBuilding? FindPart()
     {
         foreach (var kind in Play?.TurretTypes ?? [])

@@ -2,7 +2,7 @@ namespace Kelmora.Bases;
 
 public partial class FuseEffect
 {
-    /// <summary>A place that can be eased part by part.</summary>
+    /// <summary>A transform whose position, rotation and scale can be eased separately.</summary>
     public readonly record struct TransformData(Vector3 Position, Quaternion Rotation, Vector3 Scale)
     {
         public TransformData(in Matrix matrix) : this(matrix.Translation, Turn.Look(matrix.AxisZ, matrix.AxisY),

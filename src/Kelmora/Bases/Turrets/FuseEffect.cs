@@ -5,8 +5,8 @@ using Kelmora.Rendering;
 namespace Kelmora.Bases;
 
 /// <summary>
-/// The parts of old turrets fly over to their places in the new one, the lowest first, each turning once on its way.
-/// What finds no place shrinks away.
+/// Lets the parts of old turrets fly to their places in the new one, the lowest first, each turning once on its way. Parts
+/// without a place in the new one shrink away.
 /// </summary>
 public sealed partial class FuseEffect : Component
 {
@@ -25,10 +25,10 @@ public sealed partial class FuseEffect : Component
     /// <summary>Seconds between the first part to land and the last.</summary>
     public float EndPhase = 0.2f;
 
-    /// <summary>To the side, half-way.</summary>
+    /// <summary>How far the parts fly to the side at half-way.</summary>
     public Vector3 Swing;
 
-    /// <summary>Outward, half-way.</summary>
+    /// <summary>How far the parts fly outward at half-way.</summary>
     public float Spread;
 
     public AudioClipBundle? FuseBegin;
@@ -87,7 +87,7 @@ public sealed partial class FuseEffect : Component
     public static TransformData ReframeTransform(TransformData data, Bounds source, Bounds target) =>
         data with { Scale = data.Scale * Divide(target.Size, source.Size) };
 
-    /// <summary>Part by part; what has no size keeps the other's.</summary>
+    /// <summary>Divides each component; 1 where the divisor is 0.</summary>
     public static Vector3 Divide(Vector3 vector, Vector3 scale) => new(
         scale.X == 0 ? 1 : vector.X / scale.X, scale.Y == 0 ? 1 : vector.Y / scale.Y, scale.Z == 0 ? 1 : vector.Z / scale.Z);
 
@@ -125,7 +125,7 @@ public sealed partial class FuseEffect : Component
                 items.Add(new(part, node, new(node.LocalToWorld * part.LocalTransform), -1, model.IsStatic));
     }
 
-    /// <summary>Gives each part its place in the new turret, like to like. Returns the middle of the old ones.</summary>
+    /// <summary>Pairs each part with a similar part of the new turret. Returns the middle of the old parts.</summary>
     private Vector3 Pair()
     {
         var middle = Vector3.Zero;
@@ -199,12 +199,12 @@ public sealed partial class FuseEffect : Component
         var other = counterpart.SourceItem;
         if (counterpart.IsStatic)
         {
-            // A turret that stands already takes the part in.
+            // The new turret exists already, so the part shrinks into it.
             to = to with { Scale = default };
         }
         else if (way > 0.5f)
         {
-            // Half-way it becomes what it will be, at the size that it had.
+            // At half-way, the part takes the shape of its counterpart, at the same size as before.
             if (!ReferenceEquals(part.Mesh, other.Mesh))
                 from = ReframeTransform(from, other.Mesh.Bounds, part.Mesh.Bounds);
             part = other;

@@ -2,33 +2,33 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Bases;
 
-/// <summary>The parts of a model, as a fuse lets them fly.</summary>
+/// <summary>The parts of a model that fly separately when the model is fused.</summary>
 public sealed class FuseEffectModel : Component
 {
-    /// <summary>Begins the name of a part that hangs on a joint without being one.</summary>
+    /// <summary>The first character in the name of a part that hangs on a joint but is none itself.</summary>
     private const char NoNode = '#';
 
-    /// <summary>What is seen; without it, everything below this object.</summary>
+    /// <summary>The object that holds the visible parts; null when they are below this object.</summary>
     public SceneObject? VisualsTemplate;
 
     public List<Item> Items = [];
 
-    /// <summary>Stays where it is and as it is while others are fused into it.</summary>
+    /// <summary>True when the model stays as it is while others are fused into it.</summary>
     public bool IsStatic;
 
-    /// <summary>-1 leaves the effect's own.</summary>
+    /// <summary>Replaces the duration of the effect, in seconds; -1 to keep that.</summary>
     public float DurationOverride = -1;
 
     public Vector3 SwingOverride;
 
-    /// <summary>-1 leaves the effect's own.</summary>
+    /// <summary>Replaces the spread of the effect; -1 to keep that.</summary>
     public float SpreadOverride = -1;
 
-    /// <param name="TransformPath">From the model's root down to the joint.</param>
-    /// <param name="LocalTransform">From the joint to the mesh.</param>
+    /// <param name="TransformPath">The path from the model's root down to the joint.</param>
+    /// <param name="LocalTransform">The transform from the joint to the mesh.</param>
     public readonly record struct Item(Mesh Mesh, Material Material, int SubMeshId, string TransformPath, Matrix LocalTransform);
 
-    /// <summary>Lists the parts anew. Done once, when a template is ready.</summary>
+    /// <summary>Lists the parts anew. Called once, when a template is ready.</summary>
     public void Bake()
     {
         Items.Clear();

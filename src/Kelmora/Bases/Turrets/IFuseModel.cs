@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Has parts that fly over when it is fused, unpacked or made.</summary>
+/// <summary>An entity with parts that fly when it is fused, unpacked or made.</summary>
 public interface IFuseModel
 {
     FuseEffectModel? FuseModel { get; }

@@ -1,6 +1,6 @@
 namespace Kelmora.Bases;
 
-/// <summary>Wants to know when a fuse into it begins and ends.</summary>
+/// <summary>An entity that is told when another one is being fused into it.</summary>
 public interface IFuseModelNotify
 {
     void RegisterFusing(TurretFuse fuser, bool fusing);

@@ -3,12 +3,11 @@ using Kelmora.Foundation;
 namespace Kelmora.Bases;
 
 /// <summary>
-/// Turns the joints of a turret so that its barrel points along a look. Baked once for each template; several joints of
-/// an axis share the turn.
+/// Turns the joints of a turret so that its barrel points in a direction. Several joints with the same axis share the turn.
 /// </summary>
 /// <remarks>
-/// What is baked serves every copy of the template, so it names no joint, only its place in the two lists of joints that each
-/// copy brings along.
+/// All copies of a template share one helper, so it holds no joints, only their indices in the two lists of joints that each
+/// copy passes in.
 /// </remarks>
 public sealed class RigidAimHelper
 {
@@ -21,11 +20,11 @@ public sealed class RigidAimHelper
     private readonly List<BakedRotation> _pitchRotations = [];
     private Quaternion[] _targets = [];
 
-    /// <param name="Address">Among the yaw joints, and behind them among the pitch joints.</param>
-    /// <param name="LocalOrientation">How it stands at rest.</param>
+    /// <param name="Address">The index of the joint in the list of yaw joints followed by the pitch joints.</param>
+    /// <param name="LocalOrientation">The rotation of the joint at rest.</param>
     private readonly record struct BakedPivot(int Address, Quaternion LocalOrientation);
 
-    /// <param name="RotationAxis">The axis that the joint turns about, seen from its parent.</param>
+    /// <param name="RotationAxis">The axis that the joint turns about, in the space of its parent.</param>
     private readonly record struct BakedRotation(int PivotId, Vector3 RotationAxis);
 
     public void BakePivots(Transform root, ReadOnlySpan<Transform> yawPivots, ReadOnlySpan<Transform> pitchPivots)
@@ -43,8 +42,8 @@ public sealed class RigidAimHelper
         Scratch.Clear();
     }
 
-    /// <param name="look">In the turret's own space.</param>
-    /// <param name="amount">How much of the way to turn: 1 is there at once.</param>
+    /// <param name="look">The direction to look in, in the turret's own space.</param>
+    /// <param name="amount">How much of the way to turn, 0 to 1.</param>
     public void ApplyLook(Transform[] yawPivots, Transform[] pitchPivots, Vector3 look, float amount)
     {
         if (_bakedPivots.Count == 0)
@@ -92,7 +91,7 @@ public sealed class RigidAimHelper
                 sharing++;
         if (sharing > 1)
             radians /= sharing;
-        // A full turn is none.
+        // A full turn makes no difference, so only the rest is used.
         radians -= MathF.Round(radians / MathF.Tau) * MathF.Tau;
         foreach (var (id, axis) in rotations)
             _targets[id] = Quaternion.CreateFromAxisAngle(axis, radians) * _targets[id];

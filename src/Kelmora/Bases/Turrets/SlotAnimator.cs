@@ -22,7 +22,7 @@ public sealed class SlotAnimator : Component
 
     protected override void OnFrame()
     {
-        // A mark that has come to rest costs nothing.
+        // Switches itself off once the animation has ended, to save time.
         if (_player is { IsComplete: false })
             return;
         _player?.Pause();

@@ -2,21 +2,21 @@ using Kelmora.Engine.Animation;
 
 namespace Kelmora.Bases;
 
-/// <summary>Plays the clips of a turret's model. The shots leave in the moments that its clips mark.</summary>
+/// <summary>Plays the clips of a turret's model. A shot is fired at the moment that a clip marks.</summary>
 public sealed class TurretAnimHelper : Component, IAnimationEvents
 {
-    /// <summary>The mark at which a shot leaves; its value is the number of the pivot.</summary>
+    /// <summary>The name of the event in a clip at which a shot is fired. Its value is the index of the pivot.</summary>
     public const string ShootEvent = "Shoot";
 
     public ETurret? Turret;
 
-    /// <summary>Where the shots leave.</summary>
+    /// <summary>The places where the shots leave the barrels.</summary>
     public Transform[] ShootPivots = [];
 
-    /// <summary>Played anew for every shot.</summary>
+    /// <summary>The clip that is played for each shot.</summary>
     public AnimationClip? ShootClip;
 
-    /// <summary>Played for as long as the turret has a target.</summary>
+    /// <summary>The clip that runs while the turret has a target.</summary>
     public AnimationClip? ShootLoopClip;
 
     private ClipPlayer? _shoot;
@@ -25,7 +25,7 @@ public sealed class TurretAnimHelper : Component, IAnimationEvents
 
     public bool IsPlayable => ShootClip is not null || ShootLoopClip is not null;
 
-    /// <summary>False without any clip.</summary>
+    /// <summary>Creates the players of the clips. False when there is no clip.</summary>
     public bool Require()
     {
         _shoot ??= MakePlayer(ShootClip);
@@ -33,7 +33,7 @@ public sealed class TurretAnimHelper : Component, IAnimationEvents
         return IsPlayable;
     }
 
-    /// <summary>Takes over the shot, unless there is no clip at all.</summary>
+    /// <summary>Plays the clip that fires the shot. False when there is no clip.</summary>
     public bool TriggerShoot()
     {
         if (!Require())
@@ -44,7 +44,7 @@ public sealed class TurretAnimHelper : Component, IAnimationEvents
 
     public void SetTrackingState(bool isTracking)
     {
-        // Parts at rest need no more posing.
+        // A finished clip is paused, to save time.
         if (_shoot is { IsPlaying: true, IsComplete: true })
             _shoot.Pause();
         if (ShootLoopClip is null || !Require() || _loop is null)
@@ -55,7 +55,7 @@ public sealed class TurretAnimHelper : Component, IAnimationEvents
             _loop.Pause();
     }
 
-    /// <summary>Lays a clip over the others, or takes it away.</summary>
+    /// <summary>Plays a clip on top of the others; null to remove it.</summary>
     public void PlayOverrideClip(AnimationClip? clip)
     {
         if (clip is null && _override is null)

@@ -1,9 +1,9 @@
 namespace Kelmora.Bases;
 
-// What two equal turrets become, decided and done at once. Only the showing takes time.
+// Decides what two equal turrets become, and does it at once. Only the effect takes time.
 public partial class TurretFuse
 {
-    /// <param name="isQuestion">Nothing happens for it: a dark base that has the room stays dark.</param>
+    /// <param name="isQuestion">True to only ask: then a dark base that has room is not lit.</param>
     public TurretLevelMeta ComputeLevelContract(ETurret source, bool isQuestion = false)
     {
         if (source.Type is { } type && source.SelfLevel + 1 < type.LevelCount)
@@ -17,7 +17,7 @@ public partial class TurretFuse
             if (segment.GetAcceptsTurret(next))
                 return new(TurretLevelMeta.Modes.Mutate, source, next, source.Slot);
         }
-        // Only turrets of its own base charge the great one: others on the free ground there may be cheap.
+        // Only turrets that belong to this base can charge its mega turret. Others, on free ground, could be cheap.
         if (segment?.GetMegaTurret() is { IsPowered: false } mega && segment.GetAcceptsTurret(source))
             return mega.Type is null || segment.Level >= mega.Type.RequiredSegmentLevel
                 ? new(TurretLevelMeta.Modes.Mega, source, mega, null)
@@ -30,8 +30,7 @@ public partial class TurretFuse
     }
 
     /// <summary>
-    /// A free slot for a turret, in a lit base first. A dark base that has one is lit for it, but never one that others
-    /// hold.
+    /// Finds a free slot for a turret, in a lit base first. A dark base with such a slot is lit for it, but not a hostile one.
     /// </summary>
     public static ESlotBase? FindSlotFor(ETurret turret, World? world, ETurret? source = null)
     {
@@ -41,7 +40,7 @@ public partial class TurretFuse
         return slot;
     }
 
-    /// <summary>The same place, but nothing happens there yet.</summary>
+    /// <summary>Finds the same slot without lighting its base.</summary>
     public static ESlotBase? SearchSlotFor(ETurret turret, World? world, ETurret? source = null)
     {
         if (world?.BaseSegmentSystem is not { } bases)
@@ -65,7 +64,7 @@ public partial class TurretFuse
         return null;
     }
 
-    /// <summary>The kind of another base of which two make the first kind of this one.</summary>
+    /// <summary>The kind of turret, from another base, of which two make the first kind of this base.</summary>
     public static ETurret? FindKindBelow(BaseSegment segment)
     {
         foreach (var kind in segment.World?.Play?.TurretTypes ?? [])
@@ -74,7 +73,7 @@ public partial class TurretFuse
         return null;
     }
 
-    /// <summary>Two turrets of the base that can be fused.</summary>
+    /// <summary>Two turrets of the base that can be fused; null for both when there are none.</summary>
     public static (ETurret? Source, ETurret? Other) HasValidFuse(BaseSegment segment)
     {
         for (var i = 0; i < segment.Structures.Count; i++)
@@ -85,7 +84,9 @@ public partial class TurretFuse
         return default;
     }
 
-    /// <summary>The turret that results, or the crate that brings it; none when nothing was done.</summary>
+    /// <summary>
+    /// Carries out a contract. Returns the turret that results, or the crate that brings it; null when nothing was done.
+    /// </summary>
     public MonoEntity? FulfilContract(TurretLevelMeta contract) => contract.Mode switch
     {
         TurretLevelMeta.Modes.Self => RaiseLevel(contract.Source!),
@@ -143,10 +144,10 @@ public partial class TurretFuse
     private static double GetWages(ETurret turret) => turret.GetLevelConfiguration().GetIncomePerMinute().Amount;
 
     /// <summary>
-    /// The player is told where the turret went, also when his view has left the base that it comes from: the lamp that it
-    /// lights may draw it away first. From there he goes along with one as good as the best. Nor do wages fall without a word.
+    /// Tells the player which base the crate went to, and when the new turret earns less than the old ones. When the turret is as
+    /// good as his best, and he still views the base that it comes from, the view moves along with it.
     /// </summary>
-    /// <param name="pair">What two of them were; none when one alone was raised.</param>
+    /// <param name="pair">The type of the two fused turrets; null when only one was raised.</param>
     private static void FollowCrate(ECrate crate, BaseSegment? from, TurretType? pair, double wages, bool isWoken)
     {
         if (crate is not { Segment: { } segment, ItemTemplate: ETurret next } || Game.Instance?.PlayUI is not { } hud)
@@ -158,7 +159,7 @@ public partial class TurretFuse
         var home = segment.Configuration.Name;
         hud.ShowNotice(pair is null ? next.Name : $"{next.Name}, from two {pair.Name}s", isWoken ? $"It wakes {home}, and waits there in a crate."
             : $"{(isBest ? "In a crate at" : "Sent to")} {home}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon,
-            // Once the crate is open, the player has seen what was in it.
+            // The notice is dropped once the crate is open, because the player has seen the turret then.
             isTrue: () => crate.IsAlive());
     }
 }

@@ -2,25 +2,25 @@ namespace Kelmora.Bases;
 
 public partial class TurretFuse
 {
-    /// <summary>The contract of a fuse: what a turret is to become, and where.</summary>
+    /// <summary>What two fused turrets become, and where.</summary>
     /// <param name="Target">The turret to raise, or the template of the next kind.</param>
-    /// <param name="Slot">What receives the result.</param>
+    /// <param name="Slot">The slot that receives the result.</param>
     public readonly record struct TurretLevelMeta(TurretLevelMeta.Modes Mode, ETurret? Source, Component? Target, Component? Slot)
     {
         public enum Modes
         {
             None = 0,
 
-            /// <summary>It gains a level of its kind.</summary>
+            /// <summary>The turret gains a level.</summary>
             Self = 1,
 
             /// <summary>A turret of the next kind takes its place.</summary>
             Mutate = 2,
 
-            /// <summary>It charges the mega turret of its base.</summary>
+            /// <summary>The turret charges the mega turret of its base.</summary>
             Mega = 3,
 
-            /// <summary>A crate with a turret of the next kind comes to another base.</summary>
+            /// <summary>A crate with a turret of the next kind goes to another base.</summary>
             MutateExternal = 4,
         }
 

@@ -3,26 +3,26 @@ using Kelmora.Hud;
 
 namespace Kelmora.Bases;
 
-/// <summary>Makes one turret of two equal ones, and lets the player see it.</summary>
+/// <summary>Makes one turret of two equal ones, and shows that to the player.</summary>
 public sealed partial class TurretFuse : Component
 {
     private const string Refusal = "Cannot fuse";
     private const float PullDuration = 0.5f;
     private const float PlainDuration = 1;
 
-    /// <summary>Shows the flight of the parts.</summary>
+    /// <summary>The effect that shows the parts flying.</summary>
     public FuseEffect? FuseEffect;
 
-    /// <summary>Brings turrets whose kind has no crate of its own.</summary>
+    /// <summary>The crate for turrets whose kind has no crate of its own.</summary>
     public ECrate? CrateTemplate;
 
     public BusyReference? Busy;
 
-    /// <summary>Held while a turret is shown that the player never had.</summary>
+    /// <summary>Held while the player is shown a kind of turret that he never had before.</summary>
     public BusyReference? NewBusy;
 
     private readonly List<FuseEffect> _fuseEffectPool = [];
-    // Turrets, or the crate that one comes out of.
+    // The turrets that are fused, or the crate that is opened.
     private readonly MonoEntity?[] _turrets = new MonoEntity?[2];
     private TimedEvent _isActive;
     private MonoEntity? _result;
@@ -31,7 +31,7 @@ public sealed partial class TurretFuse : Component
 
     private Play? Play => GetAbove<Game>()?.Play ?? Game.Instance?.Play;
 
-    /// <summary>The source takes the other one in. None when nothing could come of it; then the player is told why.</summary>
+    /// <summary>Fuses the other turret into the source. Null when they can't be fused; then the player is told why.</summary>
     public ETurret? FuseTurrets(ETurret source, ETurret? other)
     {
         var type = source.Type;
@@ -54,18 +54,19 @@ public sealed partial class TurretFuse : Component
             FollowCrate(crate, from, other is null ? null : type, wages, isWoken: crate.World?.BaseSegmentSystem?.ActiveSegmentCount > lamps);
         var isNew = fused is not null && Play?.NotifyTurretFused(fused) == true;
         Begin(source, other, fused, isNew);
-        // Who gave its last ones away is not left without for long.
+        // A base that has lost its last turrets gets the next crate at once.
         if (result is ECrate && from?.GetTurretCount(-1, poweredOnly: true) == 0)
             from.Deliveries?.Hurry();
         return fused;
     }
 
-    /// <summary>Shows how the sources become the result. They are gone after this; the result is there already.</summary>
+    /// <summary>Shows how the sources become the result. The sources are destroyed; the result exists already.</summary>
     public void Begin(MonoEntity? first, MonoEntity? second, MonoEntity? result, bool isNew)
     {
         if (_isActive.IsSet)
             End();
-        (_turrets[0], _turrets[1]) = (first, second);
+        _turrets[0] = first;
+        _turrets[1] = second;
         _result = result;
         _isNew = isNew;
         _isActive.Set();
@@ -106,7 +107,7 @@ public sealed partial class TurretFuse : Component
         SceneObject.Active = false;
     }
 
-    /// <summary>The sources stay after all.</summary>
+    /// <summary>Ends the effect, and keeps the sources that still exist.</summary>
     public void RevertAndEnd()
     {
         foreach (ref var turret in _turrets.AsSpan())
@@ -126,7 +127,7 @@ public sealed partial class TurretFuse : Component
         return false;
     }
 
-    /// <summary>One that is at rest. There are as many as ever flew at once.</summary>
+    /// <summary>Returns an effect that is not running, or creates another one.</summary>
     public FuseEffect? RequireFuseEffect()
     {
         foreach (var effect in _fuseEffectPool)
@@ -188,7 +189,7 @@ public sealed partial class TurretFuse : Component
             _busy = reference.CreateBusy();
     }
 
-    /// <summary>Why a base leaves equal turrets apart; nothing when it has none, or can fuse others by itself.</summary>
+    /// <summary>Why a base doesn't fuse its equal turrets; null when it has none, or can fuse others by itself.</summary>
     public string? DescribeWait(BaseSegment segment)
     {
         if (segment.StoreContext?.FindBestFusePair(0) is not null)
@@ -205,7 +206,7 @@ public sealed partial class TurretFuse : Component
         return null;
     }
 
-    /// <summary>Says what level the base needs for a turret, and the way there that is open now: none but to wait while the next level is on its way.</summary>
+    /// <summary>Says which level the base needs for a turret, and what the player can do now to get there.</summary>
     private static string DescribeLevel(TurretType next, BaseSegment? segment) => $"The {next.Name} needs a base of level {next.RequiredSegmentLevel + 1}."
         + (segment?.World is { } world && (BaseStep.Find(world, segment) ?? new(segment, BaseStep.Deeds.Wait)) is { IsAtBeacon: true } step
             ? $" {step.Title}: {char.ToLowerInvariant(step.Note[0])}{step.Note[1..]}." : "");

@@ -3,17 +3,17 @@ using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>A kind of turret: what it is worth at each of its levels, and what two of the last become.</summary>
+/// <summary>A kind of turret: its values at each of its levels, and the next kind that two of it become.</summary>
 public class TurretType : BuildingType
 {
     public AudioClipBundle? Sound_Pickup;
     public AudioClipBundle? Sound_Merge;
     public AudioClipBundle? Sound_MergeFail;
 
-    /// <summary>What a base must have reached before turrets are fused into this kind.</summary>
+    /// <summary>The level that a base needs before turrets are fused into this kind.</summary>
     public int RequiredSegmentLevel;
 
-    /// <summary>Where the kind begins on the scale that all turrets share.</summary>
+    /// <summary>The global level of this kind's level 0. All kinds of turrets share one scale of levels.</summary>
     public int BaseLevel;
 
     public int LevelCount = 5;
@@ -22,13 +22,13 @@ public class TurretType : BuildingType
     public Upgrade DmgUpgrade = new(3);
     public List<LevelConfiguration> LevelConfigs = [];
 
-    /// <summary>What the kind comes to before two of it become one of the next.</summary>
+    /// <summary>The highest global level of this kind.</summary>
     public int HighestLevel => BaseLevel + LevelCount - 1;
 
-    /// <summary>The template of the next kind; none for the last one.</summary>
+    /// <summary>The template of the next kind; null for the last one.</summary>
     public ETurret? NextUpgrade;
 
-    /// <summary>Brings a turret of the next kind; none for the usual crate.</summary>
+    /// <summary>The crate that brings a turret of the next kind; null for the usual crate.</summary>
     public ECrate? CrateTemplate;
 
     public struct Upgrade(int levels)
@@ -38,23 +38,23 @@ public class TurretType : BuildingType
         public int Levels = levels;
     }
 
-    /// <summary>What a turret is worth at one level.</summary>
+    /// <summary>The values of a turret at one level.</summary>
     public struct LevelConfiguration
     {
         public ResourceSet Income;
 
-        /// <summary>Seconds from one payment to the next.</summary>
+        /// <summary>Seconds between payments.</summary>
         public float IncomeInterval;
 
         public int Range;
         public int HitDamage;
 
-        /// <summary>Shown to the player; the turret itself holds its rhythm.</summary>
+        /// <summary>Seconds between shots as the player is told. The turret itself uses its own interval.</summary>
         public float ShootInterval;
 
         public int ShootCount;
 
-        /// <summary>How much of the horde it draws.</summary>
+        /// <summary>How strongly the turret attracts the horde.</summary>
         public float EnemyDrawDPM;
 
         public readonly ResourceSet GetIncomePerMinute()
@@ -64,7 +64,7 @@ public class TurretType : BuildingType
         }
     }
 
-    /// <summary>The last row serves all higher levels; nothing is worth anything below 0.</summary>
+    /// <summary>The values of a level; default below 0. A level beyond the last one uses the last.</summary>
     public LevelConfiguration GetLevelConfig(int level) =>
         level < 0 || LevelConfigs.Count == 0 ? default : LevelConfigs[Math.Min(level, LevelConfigs.Count - 1)];
 }
