@@ -92,7 +92,8 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
         if (Icon is not null)
         {
             Icon.Transform.LocalRotation = Turn.Euler(0, 0, (0.5f - Scalar.Repeat((time - Daybreak) / FullDay * 2, 1)) * Swing);
-            (Icon.Sprite, Icon.Color) = phase == 0 ? (Sun, DayColor) : (Moon, NightColor);
+            Icon.Sprite = phase == 0 ? Sun : Moon;
+            Icon.Color = phase == 0 ? DayColor : NightColor;
         }
         PlayCue(time, day.Rate);
         _oldTime = time;

@@ -17,7 +17,11 @@ public sealed partial class ResourceZoomer
         public Vector3 Offset;
         public Vector3 Direction;
 
-        public TransformOffset(Transform? transform, float x, float y, float z) => (Transform, Offset) = (transform, new(x, y, z));
+        public TransformOffset(Transform? transform, float x, float y, float z)
+        {
+            Transform = transform;
+            Offset = new(x, y, z);
+        }
 
         public readonly bool IsValid => Transform is not null || Offset.LengthSquared() >= Nowhere;
         public readonly Vector3 Position => Transform.IsAlive() ? Transform.LocalToWorld.Point(Offset) : Offset;
