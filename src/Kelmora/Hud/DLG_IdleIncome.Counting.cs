@@ -4,7 +4,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-// One row after the other comes in; then the sums count up.
+// Shows the rows one after the other, and then counts up the sums.
 public sealed partial class DLG_IdleIncome
 {
     private const float FirstRow = 1;
@@ -18,7 +18,7 @@ public sealed partial class DLG_IdleIncome
     private double _showTime;
     private int _itemTick;
 
-    /// <summary>Fast at first, in whole amounts; all of it after a second.</summary>
+    /// <summary>The amount to show while a sum counts up: fast at first, in whole amounts, and complete after 1 second.</summary>
     public static double EaseValue(double value, float time) =>
         time >= 1 ? value : time < 0 ? 0 : Math.Round(value * MathF.Log10(1 + 9 * time), MidpointRounding.ToEven);
 

@@ -7,18 +7,18 @@ using Kelmora.Store;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Counts up what the bases earned while the game was away. The player has it already: it is only held back from the counters,
-/// until the box closes in whichever way. The world rests meanwhile: nobody comes back to a base that fell behind this page.
+/// Shows what the bases earned while the game was closed. The player already has the money, but the counters leave it out until
+/// the box closes. The world rests meanwhile, so that no base falls while this page covers the view.
 /// </summary>
 public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
 {
     private const float HoldSeconds = 1;
     private const float ReleaseSeconds = 0.8f;
 
-    /// <summary>Its parent is the column of the rows.</summary>
+    /// <summary>The template of a row. Its parent is the column of the rows.</summary>
     public DLG_IdleIncomeItem? ItemTemplate;
 
-    /// <summary>Shows the sums, "RStd" and "RPrem".</summary>
+    /// <summary>The texts of the sums, "RStd" and "RPrem".</summary>
     public DynamicText DynamicText = new();
 
     public Button? BtnDouble;
@@ -39,12 +39,12 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
 
     public IdleIncomeSet? IncomeSet { get; private set; }
 
-    /// <summary>The player has earned something, and is still to be told.</summary>
+    /// <summary>True while the counters still leave out what the player has earned.</summary>
     public bool IsHolding { get; private set; }
 
     private bool CanGive => IsActive && !_isGiven && !_isWatching;
 
-    /// <summary>The counters leave it out from now on.</summary>
+    /// <summary>Fills the rows, and makes the counters leave the income out.</summary>
     public void Hold(IdleIncomeSet income)
     {
         IsHolding = true;
@@ -66,7 +66,7 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
         _itemTick = 0;
     }
 
-    /// <summary>The button "Collect".</summary>
+    /// <summary>Called by the button "Collect".</summary>
     public void Claim()
     {
         if (!CanGive)
@@ -76,14 +76,14 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
         Hide();
     }
 
-    /// <summary>The button that pays all of it once more for an advert.</summary>
+    /// <summary>Called by the button that pays the whole income once more for an advert.</summary>
     public void Double() => DoubleAdwatch().Forget();
 
     public async System.Threading.Tasks.ValueTask DoubleAdwatch()
     {
         if (!CanGive || IncomeSet is not { Play: var play } || Game.Instance?.AdvertManager is not { } adverts)
             return;
-        // Another absence may begin and end during the advert.
+        // The box may close and open for another absence during the advert, so its amounts are kept here.
         var (standard, premium) = (new ResourceSet(play.StandardResource, _stdIncome), new ResourceSet(play.PremiumResource, _premIncome));
         var (standardHold, premiumHold) = (_stdIncomeRef, _premIncomeRef);
         var own = _showings;
@@ -105,7 +105,9 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
         GiveAgain(play, premium);
     }
 
-    /// <summary>A press beside it, or Escape, collects; but while it can be doubled, only the second one.</summary>
+    /// <summary>
+    /// A click beside the box, or Escape, collects. While the income can be doubled, the first one only asks for attention.
+    /// </summary>
     public override bool SendBack()
     {
         if (!CanGive || _isAsked || BtnDouble is not { Interactable: true })
@@ -150,7 +152,7 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
     private static ResourceItemBase.ModifierReference Hold(Play play, Currency? currency, double amount) =>
         play.GetResource(currency)?.CreateDisplayModifier(amount, HoldSeconds, float.MaxValue) ?? ResourceItemBase.ModifierReference.None;
 
-    /// <summary>The counters rise by what was held back.</summary>
+    /// <summary>Lets the counters rise by the income that they have left out.</summary>
     public void EndHold()
     {
         IsHolding = false;

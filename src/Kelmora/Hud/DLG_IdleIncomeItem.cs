@@ -5,15 +5,17 @@ using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>What one base earned while the game was away.</summary>
+/// <summary>A row with what one base earned while the game was closed.</summary>
 public sealed class DLG_IdleIncomeItem : Component, IUIItem<BaseSegment>, UIToolTip.IToolTipTarget
 {
     public Image? Icon;
 
-    /// <summary>Shows "Name", "RStd" and "RPrem".</summary>
+    /// <summary>The texts "Name", "RStd" and "RPrem".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Why the base earned so much: "{{Time}}" is how long its people work on alone.</summary>
+    /// <summary>
+    /// Explains the income of the base. "{{Time}}" is replaced by how long the base earns while the game is closed.
+    /// </summary>
     public string Reason = "";
 
     public DLG_IdleIncome? IdleIncomeUI => GetAbove<DLG_IdleIncome>();
@@ -38,7 +40,7 @@ public sealed class DLG_IdleIncomeItem : Component, IUIItem<BaseSegment>, UITool
             Item.Configuration.Icon);
     }
 
-    /// <summary>None for a base that earned nothing.</summary>
+    /// <summary>Sets the income of the base; null when it earned nothing.</summary>
     public void SetIncome(IdleIncomeSet.IdleIncome? income)
     {
         Income = income;

@@ -9,7 +9,10 @@ using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>Lets the player choose what a held wave gives the base: one of two things, or both for an advert. It waits until he has.</summary>
+/// <summary>
+/// Lets the player choose what a base gets for a won wave: one of two gifts, or both for an advert. The box stays until he has
+/// chosen.
+/// </summary>
 public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 {
     private const int MostCards = 2;
@@ -18,16 +21,16 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private const float ButtonDelay = 0.5f;
     private const float SettleSeconds = 1;
 
-    /// <summary>Shows "Name", "Level" and, on the button for all of them, "Both" and "Wait".</summary>
+    /// <summary>The texts "Name" and "Level", and those of the button for both gifts, "Both" and "Wait".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Gives all of them for an advert.</summary>
+    /// <summary>The button that gives both gifts for an advert.</summary>
     public Button? BtnBoth;
 
-    /// <summary>Two of them are offered.</summary>
+    /// <summary>All gifts. Two of them are offered at a time.</summary>
     public StoreItem[] BonusItems = [];
 
-    /// <summary>Copied for each.</summary>
+    /// <summary>The template of a card for one gift.</summary>
     public UIStoreItem? ItemTemplate;
 
     private static readonly Easing.EBubble ButtonPop = new(3, 1, 1);
@@ -44,10 +47,12 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     private bool CanGive => IsActive && !_isGiven && !_isWatching;
 
-    /// <summary>Whether what was offered last is not taken yet.</summary>
+    /// <summary>True while the player has not chosen from the last offer.</summary>
     private bool IsOwing => !_isGiven && _offered.Count > 0;
 
-    /// <summary>What another box took the place of is offered once more, before anything else.</summary>
+    /// <summary>
+    /// Offers a gift for a base. When another box has replaced an offer before the player chose, that offer comes again first.
+    /// </summary>
     public Awaiter InitialiseAndShow(BaseSegment segment)
     {
         if (IsOwing)
@@ -62,11 +67,11 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
         DynamicText.Push();
         _offered.Clear();
-        // A thing that the base has in full would be no gift, nor one that it can't take.
+        // Leaves out what the base can't get more of, and what has no effect there.
         foreach (var item in BonusItems)
             if (Store is { } store && !item.GetIsMaxed(store) && item.GetTier(store).Modification?.Verify(store) != false)
                 _offered.Add(item);
-        // Each wave of each game has its own luck: nobody draws anew by closing the window.
+        // The random numbers depend on the wave and the saved game, so that closing the window brings no other gifts.
         var seed = (uint)(segment.SegmentId * BaseSegment.LevelCount + segment.Level - (segment.StoreContext?.OwedGifts ?? 0));
         foreach (var digit in segment.World?.Play?.SaveChannel ?? "")
             seed = RandomSequence.Hash(seed ^ digit);
@@ -99,10 +104,12 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         Hide();
     }
 
-    /// <summary>The button that gives all of them for an advert.</summary>
+    /// <summary>Called by the button that gives both gifts for an advert.</summary>
     public void AdwatchBoth() => WatchForBoth().Forget();
 
-    /// <summary>A gift is not lost by a press beside it: the cards duck, and ask again.</summary>
+    /// <summary>
+    /// A click beside the cards doesn't close the box, so that no gift is lost. The cards move to ask for a choice.
+    /// </summary>
     public override bool SendBack()
     {
         if (!IsActive || !IsOwing)
@@ -127,7 +134,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     {
         base.OnAfterFrame();
         var time = TimeSinceActivation;
-        // Who chooses loses nothing meanwhile. What slides out of the picture, as the map, is gone by then.
+        // The world rests while the player chooses, but only after a second, when pages such as the map have slid out.
         if (IsActive && time > SettleSeconds)
             TimeScaleManager.Rest(ref _rest);
         for (var i = 0; i < _items?.Count; i++)
@@ -146,7 +153,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     {
         if (!CanGive || Store is not { } store || Game.Instance?.AdvertManager is not { } adverts)
             return;
-        // Whatever is shown here by the end of the advert, these were promised.
+        // Another offer may be shown by the end of the advert, so the gifts of this one are kept here.
         var (segment, gifts) = (Segment, _offered.ToArray());
         _isWatching = true;
         bool isWatched;

@@ -6,12 +6,12 @@ using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>Tells what a thing is, for a few seconds.</summary>
+/// <summary>A box that describes an item for a few seconds.</summary>
 public class DLG_InfoPanel : DLG_MessageIcon
 {
     private const string Unknown = "Unknown";
 
-    // Seconds to look there, and to read each letter.
+    // Seconds to notice the box, and to read each letter.
     private const float TimeToLook = 1;
     private const float TimeToReadLetter = 0.05f;
 
@@ -24,7 +24,7 @@ public class DLG_InfoPanel : DLG_MessageIcon
 
     public override bool IsDimmed => UseDim && base.IsDimmed;
 
-    /// <param name="nameFormat">Has a place for the name.</param>
+    /// <param name="nameFormat">A format with a place for the name; null for the name alone.</param>
     public virtual void InitialiseAndShow(object? item, string? nameFormat)
     {
         Item = item;
@@ -41,10 +41,10 @@ public class DLG_InfoPanel : DLG_MessageIcon
     public static string FormatString(string? nameFormat, string name) =>
         nameFormat is null ? name : string.Format(CultureInfo.InvariantCulture, nameFormat, name);
 
-    /// <summary>A notice is in nobody's way: going back is for what lies below.</summary>
+    /// <summary>A box without a dim background doesn't stop Escape, which then goes to the page below.</summary>
     public override bool SendBack() => UseDim && base.SendBack();
 
-    /// <summary>Read, it makes way for what it covers.</summary>
+    /// <summary>A click closes a box without a dim background, so that it no longer covers the view.</summary>
     public override void OnPointerClick(PointerEvent pointer)
     {
         base.OnPointerClick(pointer);

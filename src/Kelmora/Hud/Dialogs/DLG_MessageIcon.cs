@@ -3,26 +3,26 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>Tells something, with a picture.</summary>
+/// <summary>A box with a title, a text and a picture.</summary>
 public class DLG_MessageIcon : DialogBox
 {
-    /// <summary>Shows "Title" and "Description".</summary>
+    /// <summary>The texts "Title" and "Description".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
 
-    /// <summary>The picture of what has none.</summary>
+    /// <summary>The picture for messages without one.</summary>
     protected Sprite? defaultSprite;
 
     private Action? _onDismiss;
     private Func<bool>? _isStillTrue;
 
-    /// <summary>Forgets who waited for the end of what it showed before.</summary>
+    /// <summary>Shows a message, and drops the callbacks for the message before.</summary>
     public virtual void InitialiseAndShow(string title, string message, Sprite? icon)
     {
         _onDismiss = null;
         _isStillTrue = null;
-        // While the last one is still there, the next one has its own time.
+        // When the box is still open, the time of the new message starts now.
         if (IsActive)
             Activate();
         else
@@ -37,14 +37,16 @@ public class DLG_MessageIcon : DialogBox
         DynamicText.Push();
     }
 
-    /// <summary>Called once, when the box has closed in whichever way. Add it after <see cref="InitialiseAndShow"/>.</summary>
+    /// <summary>
+    /// Adds a callback for when the box has closed. Call this after <see cref="InitialiseAndShow"/>, which drops all callbacks.
+    /// </summary>
     public void SetDismissCallback(Action callback) => _onDismiss += callback;
 
-    /// <summary>Nothing is in the way: neither another notice, nor a dialog or a page that would hide it, nor somebody who speaks.</summary>
+    /// <summary>True when no other box, dialog, page or dialogue is in the way.</summary>
     public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false } && UIPlay.Instance is not { IsCovered: true };
 
-    /// <summary>Shows it once nothing is in the way.</summary>
-    /// <param name="isTrue">Asked by then, and while it is there: what is no longer so is not told.</param>
+    /// <summary>Shows the box as soon as nothing is in the way.</summary>
+    /// <param name="isTrue">Returns false when the message no longer applies: then the box isn't shown, or it closes.</param>
     public IEnumerator<Wait> ShowWhenFree(string title, string message, Sprite? icon, Func<bool>? isTrue = null)
     {
         while (this.IsAlive() && !IsFree)

@@ -10,7 +10,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>Offers one item of a store. Of a pack with a turret, the turret is seen.</summary>
+/// <summary>Offers one item of a store. For a pack with a turret, the turret is shown.</summary>
 public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
 {
     private const int PreviewSize = 512;
@@ -18,7 +18,7 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
     public UIStoreItem? StoreItemUI;
     public RawImage? PreviewIcon;
 
-    /// <summary>Switched off while there is nothing to see.</summary>
+    /// <summary>The camera that shows the turret. Switched off while there is none.</summary>
     public Camera? PreviewCamera;
 
     public Transform? PreviewPivot;
@@ -46,7 +46,7 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
     public Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state) => null;
     public void ModifyTier(ref StoreItem.TierData tier) { }
 
-    /// <summary>Buys it. Further presses until the answer comes count for nothing.</summary>
+    /// <summary>Buys the item. Further clicks are ignored until the purchase is done.</summary>
     public void SelectItem(UIStoreItem item)
     {
         if (IsActive && !_isGiven && !_isBuying && item.Item is { Store: { } store, Item: { } bought })
@@ -65,7 +65,7 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
 
     private async ValueTask Buy(UIStoreItem card, StoreContext store, StoreItem item)
     {
-        // The card would write its price again.
+        // The card would replace this text by its price in the next frame.
         card.Enabled = false;
         card.DynamicText.SetDynamic("Cost", "Processing...");
         card.DynamicText.Push();

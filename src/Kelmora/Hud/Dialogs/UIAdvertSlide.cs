@@ -2,14 +2,14 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>An advert over everything else. It goes by itself, and the world rests meanwhile.</summary>
+/// <summary>An advert over everything else. It closes by itself, and the world rests meanwhile.</summary>
 public sealed class UIAdvertSlide : DialogBox, IGUIRestsWorld
 {
     private const float MusicFade = 0.5f;
 
     private static readonly AudioManagerKv.VolumeModifier NoMusic = new(0, 0);
 
-    /// <summary>Shows "Text" and the seconds "Left".</summary>
+    /// <summary>The texts "Text" and "Left", the seconds that are left.</summary>
     public DynamicText DynamicText = new();
 
     private double _endTime;
@@ -24,7 +24,7 @@ public sealed class UIAdvertSlide : DialogBox, IGUIRestsWorld
         Refresh();
     }
 
-    /// <summary>Who waits for what it pays would only see it gone.</summary>
+    /// <summary>An advert can't be closed before its end, because the player would lose the reward.</summary>
     public override bool SendBack() => IsActive;
 
     protected override void OnFrame()

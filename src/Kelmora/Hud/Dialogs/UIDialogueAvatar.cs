@@ -6,15 +6,15 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>The face of whoever speaks, alive. It is drawn only while the line is there.</summary>
+/// <summary>The animated face of a speaker. It is drawn only while his line is shown.</summary>
 public sealed class UIDialogueAvatar : Component
 {
     public RawImage? Target;
 
-    /// <summary>Copied for each face.</summary>
+    /// <summary>The template of the renderer, which is copied for each face.</summary>
     public PreviewRenderer? PreviewRenderer;
 
-    /// <summary>In place of the character's own voice.</summary>
+    /// <summary>The sound that replaces the character's own voice.</summary>
     public AudioClipBundle? GruntSound;
 
     public EUnit? Entity;
@@ -43,7 +43,7 @@ public sealed class UIDialogueAvatar : Component
             _own.SceneObject.Destroy();
     }
 
-    /// <summary>Once in each line, as its text begins.</summary>
+    /// <summary>Plays a sound and a gesture once in each line, as its text begins.</summary>
     protected override void OnFrame()
     {
         if (DialogueTemplate is not { Instance: { } line } template || ReferenceEquals(line, _talked)

@@ -7,23 +7,23 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Hud;
 
-/// <summary>Speech with faces. The music is low while anybody speaks.</summary>
+/// <summary>Dialogue with faces. The music is quieter while a character speaks.</summary>
 public sealed class UIDialogueKv : UIDialogue
 {
     private const float RecoveryRate = 2;
 
-    // Whoever builds or fights looks up late. While somebody waits to speak, only reading counts.
+    // A player who builds or fights notices a line late, so he gets more seconds to look, unless another line is waiting.
     private const float TimeToLook = 5;
     private const float TimeToYield = 1;
     private const float TimeToReadLetter = 0.06f;
 
-    /// <summary>For people without a template of their own.</summary>
+    /// <summary>The template for characters without one of their own.</summary>
     public UIDialogueWithAvatar? DefaultNPCTemplate;
 
-    /// <summary>The part of the music that is taken away.</summary>
+    /// <summary>The share by which the music gets quieter, 0 to 1.</summary>
     public float DialogueMusicDampen = 0.6f;
 
-    // Higher than that of a panel in the HUD.
+    // The priority is higher than that of a panel in the HUD.
     private readonly DialogContext _pageAbove = new(200);
     private bool _isCovered;
     private bool _goesOnBySpace;
@@ -40,11 +40,11 @@ public sealed class UIDialogueKv : UIDialogue
             || CinematicManagerKv.IsFading);
         if (World is not { IsInWave: true })
             _lastPeace = CurrentTime;
-        // Held, Space turns the view.
+        // Space goes on only when it is pressed alone. Together with the mouse, it turns the view.
         if (InputState.WentDown(Key.Space))
             _goesOnBySpace = !_isCovered;
         _goesOnBySpace &= !InputState.IsHeld(MouseButton.Left);
-        // Whoever walks by keys need not reach for the mouse.
+        // A player who walks by keys can go on to the next line without the mouse.
         if (!_isCovered && (InputState.WentUp(Key.Space) && _goesOnBySpace || InputState.WentDown(Key.Enter)))
             DefaultNPCTemplate?.DimPanel?.GoOn();
     }
@@ -57,7 +57,7 @@ public sealed class UIDialogueKv : UIDialogue
         ApplyMusicVolume(_musicVolume, fade: -1);
     }
 
-    /// <summary>The panel goes to sleep after the last line, before the music is back.</summary>
+    /// <summary>The panel is switched off after the last line, before the music is back to its volume.</summary>
     protected override void OnDisable()
     {
         _musicVolume = 1;
@@ -66,14 +66,14 @@ public sealed class UIDialogueKv : UIDialogue
         base.OnDisable();
     }
 
-    /// <summary>The kit, and the missions of a base, are listed where people speak.</summary>
+    /// <summary>Whether a page lies where dialogue is shown, such as the kit or the missions of a base.</summary>
     internal static bool IsPageOpen(UIPlay hud) => hud.IsCovered || hud.ViewMode == UIPlay.ViewModes.Map
         || hud.BasePanel?.GetObjectNoLoad() is { IsLive: true, MissionsPanel.IsShowing: true }
         || hud.ExplorePanel?.GetObjectNoLoad() is { IsLive: true } explore && Array.Exists(explore.QSPanels, static kit => kit.IsExpanded);
 
     /// <summary>
-    /// A line that begins behind a page, over a lamp that wakes, or while the picture fades to a film or back, is shown once that is over.
-    /// A line that the player has read before does not come back.
+    /// Holds dialogue back while a page is open, while the lamp of a base lights up, or while the screen fades to or from a film.
+    /// Lines that were read already don't come back.
     /// </summary>
     private void WaitForPage(bool covered)
     {
@@ -91,13 +91,13 @@ public sealed class UIDialogueKv : UIDialogue
         AddContext(_pageAbove);
     }
 
-    /// <summary>Whether all of it has been on the screen for long enough.</summary>
+    /// <summary>Whether the whole text of a line was on the screen for more than the given seconds.</summary>
     private static bool IsRead(Instance line, float time) => line is { State.Value: Instance.States.Shown, IsSeen: true }
         && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > time;
 
     /// <summary>
-    /// What waited behind a panel until the horde was called is no news for the middle of a wave, but for whoever is with the squad at that
-    /// very mission: it waits for the line. Of one that he has left he hears nothing.
+    /// Holds a line back that was waiting when a wave began, until the wave is over. Lines of the mission that the player's squad
+    /// is on are shown all the same. Lines of a mission that the squad has left wait as well.
     /// </summary>
     protected override bool IsPutOff(Instance instance)
     {
@@ -106,7 +106,10 @@ public sealed class UIDialogueKv : UIDialogue
             && (UIPlay.Instance is not { IsAwayFromSquad: false, World.Squad.Mission: { } own } || !ReferenceEquals(own, mission)));
     }
 
-    /// <summary>Ends the lines that have been read: nobody has to click remarks away, nor anything else to see a fight.</summary>
+    /// <summary>
+    /// Ends lines that have been read. During a fight all lines end by themselves, so that the player can see the fight without a
+    /// click.
+    /// </summary>
     private void EndReadLines()
     {
         var (isInFight, isAwaited) = (Instances.Count > 0 && World is { IsInFight: true }, false);

@@ -4,7 +4,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Hud;
 
-/// <summary>Takes the presses beside what is said that would be for bare land. A remark leaves them all alone.</summary>
+/// <summary>Catches clicks beside a line of dialogue, but only those on bare land. A remark catches no clicks.</summary>
 public sealed class UIDialogueShade : Image
 {
     public UIDialogueDim? Dim;
@@ -12,10 +12,12 @@ public sealed class UIDialogueShade : Image
     private readonly List<InterfaceHit> _behind = [];
     private bool _isLooking;
 
-    /// <summary>Where it looked last, and what it found. To search the land takes long, and much on the page moves in every frame.</summary>
+    /// <summary>
+    /// The last place that was tested, and the result. The test is slow, and the page changes in almost every frame.
+    /// </summary>
     private (Vector2 Place, bool TakesHit)? _seen;
 
-    /// <summary>The pointer looks again, though only the land has moved.</summary>
+    /// <summary>Tests the place under the pointer again, because the land may have moved.</summary>
     protected override void OnFrame()
     {
         if (!Pace.IsDue(this))

@@ -4,17 +4,17 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>A line with the speaker's face. Everybody who speaks gets a copy of his own, and keeps it.</summary>
+/// <summary>A line of dialogue with the speaker's face. Each speaker has a copy of his own.</summary>
 public sealed class UIDialogueWithAvatar : UIDialogueTemplate
 {
     public UIDialogueAvatar? AvatarUI;
 
     private List<UIDialogueWithAvatar>? _instances;
 
-    /// <summary>Whose copy it is.</summary>
+    /// <summary>The speaker that this copy belongs to.</summary>
     public EUnit? NPC { get; private set; }
 
-    /// <summary>The one that belongs to him.</summary>
+    /// <summary>Returns the copy for a speaker, and creates it when there is none; null without a speaker.</summary>
     public UIDialogueWithAvatar? Require(EUnit? speaker)
     {
         if (speaker is null)

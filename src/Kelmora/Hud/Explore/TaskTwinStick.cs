@@ -9,7 +9,7 @@ using Task = Kelmora.Units.Task;
 
 namespace Kelmora.Hud;
 
-/// <summary>The player steers by hand: one stick says where to go, the other whom to shoot.</summary>
+/// <summary>The order while the player steers the squad with two sticks: one to walk, the other to aim.</summary>
 public sealed class TaskTwinStick : Task
 {
     private const float Idle = 1e-10f;
@@ -20,20 +20,20 @@ public sealed class TaskTwinStick : Task
     private const float BodyRadius = 0.8f;
     private const float FoeRadius = 1.2f;
 
-    // A thumb points as the slanted view shows things.
+    // The slanted view makes aiming inexact, so enemies this near to the line count as well.
     private const float FoeMargin = 2;
 
     private static readonly RunValue<TaskTwinStick> Shared = new(static () => new());
 
     private readonly Collider?[] _shapes = new Collider?[256];
 
-    /// <summary>Walkers slide along walls.</summary>
+    /// <summary>True when walkers slide along walls.</summary>
     public bool EnableAssisted;
 
-    /// <summary>The squad's own.</summary>
+    /// <summary>The one order that the squad uses.</summary>
     public static TaskTwinStick Instance => Shared.Value;
 
-    /// <summary>The squad's order finds the stick of the HUD by itself.</summary>
+    /// <summary>The sticks that steer. The order of the squad finds those of the HUD by itself.</summary>
     public UITwinStick? TwinStickUI { get; set; }
 
     public override void RegisterSource(MonoEntity source, bool enable)
@@ -52,7 +52,7 @@ public sealed class TaskTwinStick : Task
             return;
         }
         target.SetTarget(GetTarget(source, target.Target.Value));
-        // Whom a turret shoots at comes near enough to shoot back.
+        // A soldier who shoots at a turret has to come into range, so his place is left to the attack.
         if (target.Target.Value.Component is ETurret && TwinStickUI.Movement.LengthSquared() < Idle)
             target.ClearLocation();
         else
@@ -66,7 +66,7 @@ public sealed class TaskTwinStick : Task
             if (Game.Instance?.PlayUIRef is not { } hudReference || await hudReference is not { TwinStickUI: { } reference }
                 || await reference is not { } stick)
                 return;
-            // The order may have been taken back while the interface loaded.
+            // The order may have ended while the interface was loading.
             if (TwinStickUI.IsAlive() || Sources.Count == 0)
                 return;
             TwinStickUI = stick;
@@ -75,10 +75,10 @@ public sealed class TaskTwinStick : Task
             TwinStickUI.RegisterActive(enable);
     }
 
-    /// <summary>Where a stick points over the land: its right is the right of the view.</summary>
+    /// <summary>The direction on the land that a stick points in. The stick's right is the right of the view.</summary>
     public static Vector3 GetWay(Play? play, Vector2 stick) => (play?.Camera?.ToGround(stick) ?? stick).Unit().Y(0);
 
-    /// <summary>Where the stick sends somebody: a short way ahead.</summary>
+    /// <summary>The place that the stick sends a unit to: a short way ahead.</summary>
     private Vector3 GetLocation(MonoEntity source)
     {
         var start = source.Position;
@@ -116,7 +116,7 @@ public sealed class TaskTwinStick : Task
         }
         if (world.Squad is { Leader.EnableAutoAttack: false })
             return GenericTarget.None;
-        // A turret counts while it is near.
+        // A turret stays the target only while it is near, which is checked below.
         if (current.Component is UIJoystick or ETurret || !current.IsAlive)
             current = GenericTarget.None;
         var known = current.Component is ZSystem ? current.Id : ZSystem.InvalidZombieId;
@@ -126,8 +126,8 @@ public sealed class TaskTwinStick : Task
     }
 
     /// <summary>
-    /// The first turret, beast, plant or tin where the stick points, and how far away it is. What only stands beside that line comes after
-    /// all that is on it.
+    /// Finds the first turret, beast, plant or tin in the direction of the stick, and its distance. Targets on the line come
+    /// before those beside it.
     /// </summary>
     private GenericTarget? FindFoe(World world, Ray aim, float range, out float distance)
     {

@@ -7,7 +7,10 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>Switches the squad's fire, or begins to place something that was bought; meanwhile the view draws back a little.</summary>
+/// <summary>
+/// A button that switches the squad's automatic fire, or begins to place an ability. The camera moves back a little while an
+/// ability is being placed.
+/// </summary>
 public class UIAbilityToggle : UIPlayComponent, ICameraModifier
 {
     private const float PullBack = 3;
@@ -16,13 +19,13 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
 
     public Abilities Ability;
 
-    /// <summary>Seen while it is on.</summary>
+    /// <summary>Shown while the ability is on.</summary>
     public Graphic? EnabledImage;
 
-    /// <summary>Seen while it is off.</summary>
+    /// <summary>Shown while the ability is off.</summary>
     public SceneObject? GO_Disabled;
 
-    /// <summary>The card of what is placed.</summary>
+    /// <summary>The card of the ability that the button places.</summary>
     public UIStoreItem? Item;
 
     private TimedEvent _state;
@@ -76,7 +79,7 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
 
     protected override void OnAfterFrame() => UpdateState();
 
-    /// <summary>What is in hand is put away with the panel; the view then eases back by itself.</summary>
+    /// <summary>Ends placing an ability when the panel closes. The camera then moves back by itself.</summary>
     protected override void OnDisable()
     {
         if (Ability != Abilities.InvokeAbility || !_state.IsSet)

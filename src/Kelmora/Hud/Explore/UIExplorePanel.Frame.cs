@@ -8,7 +8,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-// What the panel shows in every frame.
+// What the panel updates in each frame.
 public sealed partial class UIExplorePanel
 {
     private const float BarDuration = 0.3f;
@@ -38,29 +38,29 @@ public sealed partial class UIExplorePanel
         UpdatePanels();
     }
 
-    /// <summary>Shows the button that enters a base while a lit one lies in the middle of the view.</summary>
+    /// <summary>Shows the button that enters a base while a lit base lies in the middle of the view.</summary>
     private void UpdateEnterButton()
     {
         _hoverBaseSegment = Play?.Camera is { } camera
             && World?.GetBaseSegment(camera.Camera.ProjectViewportToWorld(Middle, Vector3.UnitY, 0)) is { IsPowered: true } segment ? segment : null;
         if (BtnEnterBaseSegment is not null)
-            // The open list of the kit lies there, and what is said; and something may be thrown there.
+            // The button is hidden while the open kit or a dialogue covers its place, or while an ability is being placed.
             BtnEnterBaseSegment.SceneObject.Active = _hoverBaseSegment is not null && Play?.AbilityManager?.ActiveAbility is null
                 && PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() != true && !Array.Exists(QSPanels, static kit => kit.IsExpanded);
     }
 
-    /// <summary>Shows the squad's mission. Without one, the next step stands beside the button.</summary>
+    /// <summary>Shows the mission of the squad. Without one, the next step is shown beside the button for missions.</summary>
     private void UpdateMission(Squad squad)
     {
         var mission = squad.Mission;
         if (CurrentMission is not null && !ReferenceEquals(CurrentMission.Item, mission))
             CurrentMission.Initialise(mission);
         MissionSelectButton?.SceneObject.Active = mission is not null || MissionSelect?.HasValidItems() == true;
-        // Also for one that nobody took up: it waits to be paid.
+        // Also shown for a finished mission that the squad wasn't on, because its reward waits.
         MissionComplete?.Active = mission?.GetIsComplete() == true || World?.MissionSystemV2?.GetHasClaimableMissions() == true;
     }
 
-    /// <summary>A ribbon from the squad to where its mission is.</summary>
+    /// <summary>Shows a ribbon from the squad to the goal of its mission.</summary>
     private void UpdateRoute(Squad squad)
     {
         if (World?.Effects?.PathDisplay is not { } paths)
@@ -83,7 +83,7 @@ public sealed partial class UIExplorePanel
         paths.MarkInstanceDirty(path);
     }
 
-    /// <summary>While the squad does something else, or drives, an icon shows where the way to its mission leaves the screen.</summary>
+    /// <summary>Shows an icon where the ribbon leaves the screen, while the squad does something else or drives.</summary>
     private void UpdateRouteIcon(Squad squad)
     {
         if (MissionAutoIcon is not { Parent: RectTransform area } icon)
@@ -117,7 +117,7 @@ public sealed partial class UIExplorePanel
     private static Vector3 MoveTowards(Vector3 from, Vector3 to, float step) =>
         Vector3.Distance(from, to) is var distance && distance <= step ? to : from + (to - from) * (step / distance);
 
-    /// <summary>Lets the bar slide up when the hero gets a weapon.</summary>
+    /// <summary>Lets the bottom bar slide up when the hero gets a weapon.</summary>
     private void UpdateBottomBar(Squad squad)
     {
         if (RT_BottomBar is null)

@@ -8,7 +8,9 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>What lies over the land while the squad is steered: its mission and the way there, and what the hero has at hand.</summary>
+/// <summary>
+/// The panel over the land while the player steers the squad: the mission, the way to it, and the hero's weapons and abilities.
+/// </summary>
 public sealed partial class UIExplorePanel : UIPlayComponent
 {
     private const float AlmostRespawned = 5;
@@ -16,12 +18,12 @@ public sealed partial class UIExplorePanel : UIPlayComponent
     public Toggle? ToggleAutoFire;
     public Button? BtnEnterBaseSegment;
 
-    /// <summary>What the hero has at hand.</summary>
+    /// <summary>The lists from which the hero chooses weapons and abilities.</summary>
     public UIStoreQSPanel[] QSPanels = [];
 
     public UIMissionsMissionItem? CurrentMission;
 
-    /// <summary>The missions open beside it.</summary>
+    /// <summary>The button that opens the list of missions beside it.</summary>
     public RectTransform? MissionSelectButton;
 
     public UIMissionsSelectorPanel? MissionSelect;
@@ -29,19 +31,19 @@ public sealed partial class UIExplorePanel : UIPlayComponent
     public UIButtonPrompts? ButtonPrompts;
     public RectTransform? RT_BottomBar;
 
-    /// <summary>Half that of the ribbon to the mission.</summary>
+    /// <summary>The half width of the ribbon to the mission, in metres.</summary>
     public float PathWidth = 0.8f;
 
-    /// <summary>Stands where the way to the mission leaves the screen.</summary>
+    /// <summary>The icon where the ribbon to the mission leaves the screen.</summary>
     public RectTransform? MissionAutoIcon;
 
     public SceneObject? RespawnGO;
     public Slider? RespawnSlider;
 
-    /// <summary>Shows "Who" is down.</summary>
+    /// <summary>The text "Who", the name of the fallen soldier.</summary>
     public DynamicText? RespawnText;
 
-    /// <summary>The lower panel, unless another one is asked for.</summary>
+    /// <summary>The lower panel that is shown while no other one is required.</summary>
     public Component? Panel_Soldier;
 
     public UIVehiclePanel? Panel_Vehicle;
@@ -54,7 +56,7 @@ public sealed partial class UIExplorePanel : UIPlayComponent
     public Squad? ActiveSquad => PlayUI?.ActiveSquad;
     public Component? ActivePanel => _activePanelStack is [.., var last] ? last : Panel_Soldier;
 
-    /// <summary>Asks for a lower panel, or no longer. The latest one that is asked for is shown.</summary>
+    /// <summary>Requires a lower panel, or no longer. The latest one that is required is shown.</summary>
     public void RegisterRequirePanel(Component panel, bool enable)
     {
         var old = ActivePanel;
@@ -72,7 +74,9 @@ public sealed partial class UIExplorePanel : UIPlayComponent
         UpdatePanels();
     }
 
-    /// <summary>Into the base in the middle of the view, else the one where the squad stands, else the last one.</summary>
+    /// <summary>
+    /// Enters the base in the middle of the view, else the one where the squad stands, else the last one viewed.
+    /// </summary>
     public void EnterBaseMode()
     {
         if ((_hoverBaseSegment ?? ActiveSquad?.Leader?.StandingInSegment ?? PlayUI?.ActiveSegment) is { } segment)
@@ -120,7 +124,7 @@ public sealed partial class UIExplorePanel : UIPlayComponent
             CurrentMission.SceneObject.Active = false;
     }
 
-    /// <summary>Brings back whoever waited for an advert, whatever became of that.</summary>
+    /// <summary>Brings the fallen soldiers back after an advert, even when the advert failed.</summary>
     private async ValueTask RespawnForAdvert()
     {
         if (ActiveSquad is not { } squad || squad.GetMostDeadSoldier() is not { IsDead: true } soldier || PlayUI is not { } hud)
@@ -132,7 +136,7 @@ public sealed partial class UIExplorePanel : UIPlayComponent
         }
         if (hud.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
-        // One may come while he reads that there is none.
+        // An advert may become ready while the player reads that there is none, so this is decided before the question.
         var isOffered = AdvertOffers.IsReady;
         _respawnQuestion = box;
         var isWanted = await (isOffered

@@ -8,17 +8,17 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>The hero's bag: what he owns of a kind, and what he holds of it.</summary>
+/// <summary>The hero's bag: the items of some kinds that he owns, with the ones he uses marked.</summary>
 public sealed class UIInventory : UICommandPanel, IUIStoreContext
 {
     public CrossSceneReference<StoreContext>? Inventory;
 
-    /// <summary>What is listed shares a bit with it.</summary>
+    /// <summary>A bit mask: the bag lists items that share a bit with it.</summary>
     public int Mask = -1;
 
     public UIStoreItem? ItemTemplate;
 
-    /// <summary>Marks what he holds, and what serves him wherever he goes.</summary>
+    /// <summary>The mark of the weapon in the hero's hands, and of upgrades that always work.</summary>
     public Sprite? SelectedIcon;
 
     private UIItemBinding<StoreItemPair, UIStoreItem>? _items;
@@ -43,10 +43,10 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
     public Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state) =>
         item.Item.Item is EI_PassiveUpgrade || Soldier is { Weapon: { } weapon } && ReferenceEquals(item.Item.Item, weapon) ? SelectedIcon : null;
 
-    /// <summary>What he owns has no price.</summary>
+    /// <summary>Items that the hero owns have no price.</summary>
     public void ModifyTier(ref StoreItem.TierData tier) => tier.Cost = ResourceSet.None;
 
-    /// <summary>He takes it into his hands. What is thrown goes there by way of the kit, and the bag is out of its way.</summary>
+    /// <summary>Puts a weapon into the hero's hands. An ability is selected in the kit instead, and the bag closes.</summary>
     public void SelectItem(UIStoreItem item)
     {
         if (item.Item.Item is EI_Weapon weapon && !ReferenceEquals(weapon, Soldier?.Weapon))
@@ -75,7 +75,7 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
 
     private async ValueTask FindStore()
     {
-        // The hero's own things belong to the running game; other bags may lie in another scene.
+        // The hero's own items belong to the running game. Other bags may lie in a scene that has to be loaded.
         Store = Inventory is { } reference ? await reference : Play?.Store_Inventory;
     }
 }

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Hud;
 
-/// <summary>A stick on the screen: a press and a pull within its square point somewhere.</summary>
+/// <summary>A stick on the screen. The player presses it and pulls in a direction.</summary>
 public sealed class UIJoystick : Component, IPointerDownHandler, IBeginDragHandler, IDragHandler, IPointerUpHandler
 {
     private const float TapDuration = 0.1f;
@@ -11,18 +11,18 @@ public sealed class UIJoystick : Component, IPointerDownHandler, IBeginDragHandl
 
     private static readonly Easing.EInOut<Easing.EPower> Travel = Easing.PowerInOut(0.2f);
 
-    /// <summary>The knob, which is placed by its anchors.</summary>
+    /// <summary>The knob of the stick, which is placed by its anchors.</summary>
     public RectTransform? Nub;
 
     private TimedEvent<Vector2> _input;
 
-    /// <summary>True on a press, false on letting go.</summary>
+    /// <summary>Raised with true when the stick is pressed, and false when it is released.</summary>
     public event Action<bool>? OnActivation;
 
-    /// <summary>Pressed for a moment, and hardly moved.</summary>
+    /// <summary>Raised after a short press that hardly moved the stick.</summary>
     public event Action? OnTap;
 
-    /// <summary>Where it points, right and up; 1 is all the way.</summary>
+    /// <summary>The direction of the stick, right and up; length 1 is all the way.</summary>
     public Vector2 Value => _input.Value;
 
     public void OnPointerDown(PointerEvent pointer)
@@ -31,7 +31,7 @@ public sealed class UIJoystick : Component, IPointerDownHandler, IBeginDragHandl
         OnActivation?.Invoke(true);
     }
 
-    /// <summary>Keeps the pull, which is not meant for what lies below.</summary>
+    /// <summary>Keeps the drag from reaching what lies below the stick.</summary>
     public void OnBeginDrag(PointerEvent pointer) { }
 
     public void OnDrag(PointerEvent pointer)

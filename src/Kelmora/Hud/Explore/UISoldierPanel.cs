@@ -3,7 +3,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Hud;
 
-/// <summary>What the hero has at hand while he walks. It makes room for the small map.</summary>
+/// <summary>The hero's weapons and abilities while he walks. The panel makes room for the small map.</summary>
 public sealed class UISoldierPanel : UIPlayComponent, IUpdatable
 {
     private const float ClosedEdge = -100;
@@ -13,14 +13,14 @@ public sealed class UISoldierPanel : UIPlayComponent, IUpdatable
 
     private Updatables.Reference _updateBinding;
 
-    /// <summary>Opens a panel about the hero.</summary>
+    /// <summary>Opens a panel for the hero.</summary>
     public void ShowTab(UICommandPanel? panel)
     {
         if (panel is not null)
             panel.InitialiseAndShow(World?.Soldier);
     }
 
-    /// <summary>Once, after the map has moved.</summary>
+    /// <summary>Moves the edge of the panel once, after the map has opened or closed.</summary>
     void IUpdatable.OnUpdate()
     {
         _updateBinding.Dispose();

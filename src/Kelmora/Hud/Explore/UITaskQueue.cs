@@ -4,7 +4,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>What the squad was told to do, each with a way to call it off.</summary>
+/// <summary>The list of the squad's orders, each with a button to cancel it.</summary>
 public sealed class UITaskQueue : UIPlayComponent
 {
     public UITaskQueueItem? ItemPrefab;
@@ -13,7 +13,7 @@ public sealed class UITaskQueue : UIPlayComponent
     public Sprite? Sprite_Attack;
     public Sprite? Sprite_Mission;
 
-    // Steering by hand is no errand that could be called off.
+    // Steering by hand is no order that can be cancelled.
     private static readonly Func<Task, bool> IsListed = static task => task is not TaskTwinStick;
 
     private readonly List<UITaskQueueItem> _items = [];
@@ -23,7 +23,7 @@ public sealed class UITaskQueue : UIPlayComponent
     protected override void OnAfterFrame()
     {
         if (ItemPrefab is not null)
-            // Who drives has a button to get out, and runs no errands until he does.
+            // A squad in a vehicle carries out no orders, and has a button to get out.
             UIListItems.RefreshList(_items, Play?.Squad is { Vehicle: null } squad ? squad.Tasks : null, ItemPrefab, IsListed);
     }
 }

@@ -4,10 +4,10 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>One order of the squad.</summary>
+/// <summary>One order of the squad in the list.</summary>
 public sealed class UITaskQueueItem : Component, IUIItem<Task>
 {
-    /// <summary>Shows "Name".</summary>
+    /// <summary>The text "Name".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;

@@ -3,10 +3,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Hud;
 
-// The letter keys walk, so that the mouse is free to aim.
+// The letter keys steer the squad, so that the mouse is free to aim.
 public sealed partial class UITwinStick
 {
-    /// <summary>The arrow keys walk, too, and leave the view alone.</summary>
+    /// <summary>True when the arrow keys steer the squad as well, instead of moving the view.</summary>
     public bool UseArrows;
 
     private Vector2 _keys;
@@ -16,7 +16,8 @@ public sealed partial class UITwinStick
     {
         _keys = InputState.Device.IsTextInputActive ? default : ReadKeys();
         var isNew = _held.SetChecked(Movement != default || Attack != default);
-        // The newest word counts: what was held before an order steers again after it. Who gets out of a car with a key held walks on by it.
+        // Steering takes over when a key is pressed anew, when the squad has nothing to do, or when a key was pressed after the
+        // last order.
         if (_held.IsSet && Play?.Squad is { } squad && (isNew || squad.IsIdle || _held.TimeSinceEvent < squad.TimeSinceOrder))
             BeginSteering();
     }

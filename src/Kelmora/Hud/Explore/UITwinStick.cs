@@ -5,8 +5,8 @@ using Kelmora.Foundation;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// A stick to walk and a stick to aim and fire. Whoever touches one steers the squad by hand. Where there is a button to
-/// bring it back, a double tap puts the first one away.
+/// Two sticks on the screen: one to walk, one to aim and fire. Touching one steers the squad by hand. When there is a button to
+/// bring it back, a double tap hides the stick for walking.
 /// </summary>
 public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
 {
@@ -19,11 +19,11 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     public UIJoystick? JoystickMove;
     public UIJoystick? JoystickAttack;
 
-    /// <summary>Brings a stick back that was put away.</summary>
+    /// <summary>The button that brings the hidden stick back.</summary>
     public Button? ToggleButton;
     public Image? ToggleBtnImg;
 
-    /// <summary>Whoever is steered by an order of this stick slides along walls.</summary>
+    /// <summary>True when units that are steered by this slide along walls.</summary>
     public bool EnableAssisted = true;
 
     private int _activeRef;
@@ -32,24 +32,24 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     private TaskTwinStick? _task;
     private Updatables.Reference _updateBinding;
 
-    // Under a page that covers the land a thumb may rest, too.
+    // While a page covers the land, the sticks have no effect.
     public Vector2 Movement => IsCovered ? default : _keys != default ? _keys : JoystickMove?.Value ?? default;
     public Vector2 Attack => IsCovered ? default : JoystickAttack?.Value ?? default;
     private bool IsCovered => PlayUI is { IsCovered: true };
 
-    /// <summary>Somebody is steered by it.</summary>
+    /// <summary>True while a unit is steered by these sticks.</summary>
     public bool IsActive => _activeRef > 0;
     public float TimeSinceEnable => _isEnabled.TimeSinceEvent;
 
-    /// <summary>Pulled, or steered by keys, right now.</summary>
+    /// <summary>True while a stick is pulled or a key for walking is held.</summary>
     public bool IsHeld => _held.IsSet;
 
     public void RegisterActive(bool enable) => _activeRef += enable ? 1 : -1;
 
-    /// <summary>Its own order, for a vehicle.</summary>
+    /// <summary>The order of these sticks, which steers a vehicle.</summary>
     public TaskTwinStick RequireTask() => _task ??= new TaskTwinStick { TwinStickUI = this, EnableAssisted = EnableAssisted };
 
-    /// <summary>Puts the stick for walking away, or brings it back.</summary>
+    /// <summary>Hides the stick for walking, or brings it back.</summary>
     public void ToggleEnabled()
     {
         _isEnabled.Set(!_isEnabled.IsSet);
@@ -80,10 +80,12 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
 
     protected override void OnDestroy() => _updateBinding.Dispose();
 
-    /// <summary>Puts the squad under the player's thumbs, unless somebody sits in a car, which is steered by others.</summary>
+    /// <summary>
+    /// Lets the player steer the squad by hand, unless the squad sits in a vehicle, which has an order of its own.
+    /// </summary>
     private void BeginSteering()
     {
-        // Out of a beacon they walk. Given anew, the same order would sound again at every touch.
+        // When the squad is steered already, the order is not given again, because that would play its sound at each touch.
         if (Play is { Squad: { Vehicle: null, Tasks: not [TaskTwinStick] } squad })
             squad.SetTwinStickMode();
     }

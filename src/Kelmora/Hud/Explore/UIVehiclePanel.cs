@@ -5,18 +5,18 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>What the driver of a vehicle has at hand.</summary>
+/// <summary>The panel of the vehicle that the squad drives.</summary>
 public sealed class UIVehiclePanel : Component
 {
-    /// <summary>Steer the vehicle.</summary>
+    /// <summary>The sticks that steer the vehicle.</summary>
     public UITwinStick? Joysticks;
 
-    /// <summary>Plays while somebody drives.</summary>
+    /// <summary>The music while the squad drives.</summary>
     public AudioClip? MusicTrack;
 
     public Slider? ChargeSlider;
 
-    /// <summary>Shows "Left", how long the charge lasts.</summary>
+    /// <summary>The text "Left", the time that the charge lasts.</summary>
     public DynamicText DynamicText = new();
 
     public EVehicle? Vehicle { get; private set; }
@@ -27,7 +27,7 @@ public sealed class UIVehiclePanel : Component
         ChargeSlider?.SetWithoutEvent(0);
     }
 
-    /// <summary>Where the trail led is an order for the car: on foot they wait for the next one.</summary>
+    /// <summary>Lets the squad get out. Its orders end, because they were meant for the vehicle.</summary>
     public void ExitVehicle()
     {
         Vehicle?.EjectParticipants();

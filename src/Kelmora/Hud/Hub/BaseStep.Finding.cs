@@ -3,21 +3,22 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-// What a base lacks may have to be made in the one before it, and so on down to one that sells turrets.
+// Finds what a base needs next. Its turrets may have to be made in the base before it, and so on down to a base where turrets are
+// sold.
 internal readonly partial record struct BaseStep
 {
-    // How many more turrets a wave asks for after a loss than those that lost it.
+    // After a lost wave, the strength that is required is higher by this than the strength that lost.
     private const double MoreAfterLoss = 0.3;
 
-    // Two become one of the next kind. Whoever buys that instead may pay a little more, for he has less to do.
+    // The price that a turret of the next kind is worth, in turrets of this kind. It is above 2, because buying saves the fusing.
     private const double NextPrice = 2.5;
 
-    /// <summary>Of all that the bases want. None when nothing is left to win.</summary>
+    /// <summary>The most important step of all bases; null when nothing is left to do.</summary>
     public static BaseStep? FindFirst(World world)
     {
         var (first, before) = ((BaseStep?)null, int.MaxValue);
         var bases = world.BaseSegmentSystem?.BaseSegments;
-        // Of two with the same wish, the newer lamp is nearer to the next one.
+        // Of two equal steps, the one for the later base is chosen, because that lies nearer to the next dark base.
         for (var i = 0; i < bases?.Count; i++)
             if (Find(world, bases[i]) is { } step && step.GetOrder(world, bases[i]) is var order && order <= before)
                 (first, before) = (step, order);
@@ -25,8 +26,8 @@ internal readonly partial record struct BaseStep
     }
 
     /// <summary>
-    /// The story goes first, then a base where nothing shoots yet, then the levels that only take time, and waves. After them comes a crate
-    /// where nothing shoots any more, then a new lamp, then turrets for one that burns.
+    /// The order of the steps, the lowest first: the story, a base without turrets, upgrades, waves, crates in a finished base
+    /// without turrets, lighting a new base, and turrets for a lit one.
     /// </summary>
     private int GetOrder(World world, BaseSegment wanting) => Deed switch
     {
@@ -48,8 +49,8 @@ internal readonly partial record struct BaseStep
     }
 
     /// <summary>
-    /// What a base wants, lit or dark. None while it is being raised; once it has all levels, only something that shoots, and what its
-    /// story waits for.
+    /// The next step for a base, lit or dark. Null while the base is being upgraded. A base with all levels only needs a turret,
+    /// or what its story waits for.
     /// </summary>
     public static BaseStep? Find(World world, BaseSegment segment)
     {
@@ -57,7 +58,7 @@ internal readonly partial record struct BaseStep
             return FindLight(world, segment);
         if (IsRising(world, segment))
             return null;
-        // Its first one may still be on the way.
+        // The first turret may still be on its way in a crate.
         if (IsBare(segment) && segment.Structures.Exists(static structure => structure is ECrate))
             return new(segment, Deeds.Open);
         if (segment.IsGrown)
@@ -70,21 +71,22 @@ internal readonly partial record struct BaseStep
         return IsStrong(segment, wave) ? new(segment, Deeds.PowerUp, number + 1) : FindTurret(world, segment);
     }
 
-    /// <summary>What has to come before the next wave there. None when it can be called.</summary>
+    /// <summary>The step that has to come before the next wave of a base; null when the wave can be called.</summary>
     public static BaseStep? FindBeforeWave(World world, BaseSegment segment) =>
         Find(world, segment) is { } step && (step.Deed != Deeds.PowerUp || step.Base != segment) ? step : null;
 
-    /// <summary>Without it the next wave can't be called there.</summary>
+    /// <summary>The name of the turret that the base needs before the next wave can be called; null when it has one.</summary>
     public static string? FindWanted(BaseSegment segment) =>
         segment.BattleConfiguration?.GetWaveConfig(segment.World?.BattleSystem?.GetUnlockedLevel(segment) ?? 0) is { RequiredTurretLevel: var level }
             && segment.GetMaxTurretLevel(poweredOnly: true) < level ? FindName(segment.World, level) : null;
 
-    /// <summary>Its beacon calls for the next wave: that may come, and nothing has to come before it.</summary>
+    /// <summary>Whether the next wave of a base can be called, and no other step has to come first.</summary>
     public static bool IsWaveNext(BaseSegment segment, bool filterSelected) =>
         segment.GetIsReadyForBattle(filterSelected) && FindBeforeWave(segment.World!, segment) is null;
 
     /// <summary>
-    /// What is missing to light a dark base: a turret for the mission that leads there, or one of its own where hands can't raise the beacon.
+    /// The step towards lighting a dark base: turrets for the mission that leads there, or a turret sent there when soldiers
+    /// can't build the beacon.
     /// </summary>
     private static BaseStep? FindLight(World world, BaseSegment segment)
     {
@@ -98,12 +100,17 @@ internal readonly partial record struct BaseStep
 
     // Find, FindSupply, FindPair and FindTurret call each other in a ring. Each round is for a lower kind of turret, so it ends at the lowest.
 
-    /// <summary>The first kind that a base takes is made in another one. None when it would be sent elsewhere.</summary>
+    /// <summary>
+    /// The step towards the first kind of turret that a base accepts, which is made in another base. Null when the turret would
+    /// go elsewhere.
+    /// </summary>
     public static BaseStep? FindSupply(BaseSegment segment) =>
         segment.World is { } world && TurretFuse.FindKindBelow(segment) is { Type.NextUpgrade: { } next } kind
         && TurretFuse.SearchSlotFor(next, world)?.Segment == segment ? FindPair(world, kind, segment) : null;
 
-    /// <summary>What comes next to have two turrets of a kind, which make one of the next, in the base that has most of it already.</summary>
+    /// <summary>
+    /// The step towards two turrets of a kind, which fuse into the next kind, in the base that is nearest to having them.
+    /// </summary>
     private static BaseStep? FindPair(World world, ETurret? kind, BaseSegment wanting)
     {
         BaseStep? best = null;
@@ -111,11 +118,11 @@ internal readonly partial record struct BaseStep
         for (var i = 0; i < lit?.Count; i++)
             if (kind?.Type is { NextUpgrade.Type: { } next } type && lit[i] is var home && home.GetAcceptsTurret(kind))
             {
-                // What lies in a base that is being raised can be opened meanwhile.
+                // A crate in a base that is being upgraded can be opened meanwhile.
                 var step = home.Level >= next.RequiredSegmentLevel ? FindTurret(world, home, type.HighestLevel)
                     : Find(world, home) ?? new(home, home.FindCrateToOpen() is null ? Deeds.Wait : Deeds.Open);
-                // Nobody gives his last two away while he can get others. The first base has the next at once, out of a crate: one that
-                // lies there is opened before.
+                // Never plans to use up a base's last two turrets while that base can still get new ones. The first base always
+                // gets the next one from a crate, so a crate that lies there is opened first.
                 if (step.Deed == Deeds.Fuse && step.Base == home && step.Number >= type.HighestLevel && !home.GetAcceptsTurret(type.NextUpgrade)
                     && home.GetTurretCount(-1, poweredOnly: true) == 2
                     && (TurretFuse.FindKindBelow(home) is not null || home.FindCrateToOpen() is not null)
@@ -127,13 +134,13 @@ internal readonly partial record struct BaseStep
         return best;
     }
 
-    /// <param name="level">Of two that are needed, to become one of the next; otherwise any turret will do.</param>
+    /// <param name="level">The level of the turrets of which two are needed; the largest int when any turret will do.</param>
     private static BaseStep FindTurret(World world, BaseSegment segment, int level = int.MaxValue)
     {
-        // Two are worth more than what they make, as long as there is room for others.
+        // Two turrets are stronger than the one they make, so they are fused only when that is required or no slot is free.
         if (FindLike(segment, level) is { } pair && (level < int.MaxValue || segment.FindSlotFor(segment.Position, pair) is null))
             return new(segment, Deeds.Fuse, pair.GlobalLevel);
-        // What lies there comes before coins, and so does what is on its way.
+        // Crates that lie here, or are on their way, come before buying a turret.
         if (segment.FindCrateToOpen() is not null)
             return new(segment, Deeds.Open);
         if (world is { Play: { } play, BaseSegmentSystem.ActiveSegmentCount: > 1 } && FindBargain(play, level) is { } sold && CanBuy(play, segment, sold))
@@ -142,14 +149,18 @@ internal readonly partial record struct BaseStep
         return FindSupply(segment) ?? new(segment, Deeds.Wait, level);
     }
 
-    /// <summary>What is to be bought was not bought yet, can still be paid, and has room.</summary>
+    /// <summary>
+    /// Whether the purchase can still be made: the price is the same, the player can pay it, and there is a free slot.
+    /// </summary>
     public bool IsOffer => Deed == Deeds.Buy && Base.World is { Play: { } play } world && FindKind(world, Number) is { } kind
         && play.GetTurretCost(kind, Base).Amount == Price && CanBuy(play, Base, kind);
 
     private static bool CanBuy(Play play, BaseSegment segment, ETurret kind) => segment.GetAcceptsTurret(kind)
         && play.CanAfford(play.GetTurretCost(kind, segment)) && segment.FindSlotFor(segment.Position, kind) is not null;
 
-    /// <summary>The best turret that has another one like it, to be fused with. What comes of them stays there, or is wanted elsewhere.</summary>
+    /// <summary>
+    /// The best turret that can be fused with an equal one. The result stays in the base, unless its level is wanted elsewhere.
+    /// </summary>
     private static ETurret? FindLike(BaseSegment segment, int level)
     {
         ETurret? best = null;
@@ -161,11 +172,13 @@ internal readonly partial record struct BaseStep
         return best;
     }
 
-    /// <summary>Whether the base takes what comes of two such turrets.</summary>
+    /// <summary>Whether the base accepts the result of fusing two such turrets.</summary>
     private static bool Keeps(BaseSegment segment, ETurret turret) =>
         turret.Type is { } type && (turret.SelfLevel + 1 < type.LevelCount || type.NextUpgrade is { } next && segment.GetAcceptsTurret(next));
 
-    /// <summary>Of all kinds up to a level, the one that is worth most for its price. It may be one of a base before, to be fused.</summary>
+    /// <summary>
+    /// The turret up to a level that is worth most for its price. It may belong to an earlier base, to be fused there.
+    /// </summary>
     private static ETurret? FindBargain(Play play, int level)
     {
         var (best, least) = (default(ETurret), double.MaxValue);
@@ -177,7 +190,7 @@ internal readonly partial record struct BaseStep
         return best;
     }
 
-    /// <summary>The kind that has a level of the scale which all turrets share.</summary>
+    /// <summary>The kind of turret that has a global level.</summary>
     public static ETurret? FindKind(World? world, int level)
     {
         var kinds = world?.Play?.TurretTypes?.Buildings;
@@ -187,7 +200,10 @@ internal readonly partial record struct BaseStep
         return null;
     }
 
-    /// <summary>The name of the turret at a level. Where its kind has several, it tells which: two of them fuse only if they are equal.</summary>
+    /// <summary>
+    /// The name of the turret at a global level. For a kind with several levels it includes the level, because only equal turrets
+    /// fuse.
+    /// </summary>
     private static string? FindName(World? world, int level) =>
         FindKind(world, level)?.Type is { } type ? type.LevelCount > 1 ? $"level {level + 1} {type.Name}" : type.Name : null;
 
@@ -195,7 +211,7 @@ internal readonly partial record struct BaseStep
 
     private static bool IsRising(World world, BaseSegment segment) => world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true;
 
-    /// <summary>Whether its turrets are enough for a wave. Where the great lamp burns nothing is better, and nothing more can be had.</summary>
+    /// <summary>Whether the turrets of a base are strong enough for a wave. A working mega turret is always enough.</summary>
     private static bool IsStrong(BaseSegment segment, WaveConfiguration wave) => segment.GetMegaTurret() is { IsPowered: true }
         || segment.GetStrength(wave) >= (segment.World?.BattleSystem?.GetBattleInstance(segment) is { Result: BattleSystem.Results.Failure } lost
             ? Math.Max(wave.TurretCount, lost.Strength + MoreAfterLoss) : wave.TurretCount);

@@ -2,14 +2,14 @@ using Kelmora.Bases;
 
 namespace Kelmora.Hud;
 
-/// <summary>What a base wants next. It may have to be done in another one, which makes its turrets.</summary>
-/// <param name="Base">Where it is done.</param>
-/// <param name="Number">Of the wave to be called, or the level of the turrets that are needed, as all kinds share it.</param>
-/// <param name="For">Another base, which has the wish.</param>
-/// <param name="Price">Of what is to be bought. Each purchase raises it.</param>
+/// <summary>The next step that a base needs. It may have to be done in another base, which makes turrets for it.</summary>
+/// <param name="Base">The base where the step is done.</param>
+/// <param name="Number">The number of the wave to call, or the global level of the turrets that are needed.</param>
+/// <param name="For">Another base, which needs the result.</param>
+/// <param name="Price">The price of what is to be bought. Each purchase raises it.</param>
 internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deeds Deed, int Number = -1, BaseSegment? For = null, double Price = 0)
 {
-    /// <summary>From what is there already to what takes longest.</summary>
+    /// <summary>The kinds of steps, from the quickest to the one that takes longest.</summary>
     public enum Deeds
     {
         Fuse,
@@ -20,13 +20,13 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
         Wait,
     }
 
-    /// <summary>Otherwise among the turrets.</summary>
+    /// <summary>True for a step that is done at the beacon; false for one that is done with turrets.</summary>
     public bool IsAtBeacon => Deed is Deeds.Upgrade or Deeds.PowerUp || IsForLevel;
 
-    /// <summary>Whether no turret is waited for, but the level that the base is getting.</summary>
+    /// <summary>True when the base only waits for its next level, and not for a turret.</summary>
     private bool IsForLevel => Deed == Deeds.Wait && Number < 0;
 
-    /// <summary>This is what the player has to press for it.</summary>
+    /// <summary>Whether the player has to click this building for the step.</summary>
     public bool IsMeant(EBuilding building) => Deed switch
     {
         Deeds.Open => building is ECrate && building == (Base.FindCrateToOpen() ?? building),
@@ -57,7 +57,9 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
         _ => "Crates and the shop bring them",
     };
 
-    /// <summary>Says which base it is for, unless nobody has heard of that: it lies behind the next lamp.</summary>
+    /// <summary>
+    /// The part of the note that names the base which needs the turret. Left out while the player doesn't know that base yet.
+    /// </summary>
     private string Purpose =>
         For is { IsActivated: true } || For is not null && For.World?.BaseSegmentSystem?.NextToWake == For ? $", for {For.Configuration.Name}" : "";
 }

@@ -6,7 +6,7 @@ using Kelmora.Menus;
 
 namespace Kelmora.Hud;
 
-// What goes with a panel that opens or closes: its header, the pause of talk, a slight bow of the view.
+// What happens when a panel opens or closes: its header changes, dialogue pauses, and the view tilts slightly.
 public partial class GUICmdPanel
 {
     private const int PausePriority = 100;
@@ -38,7 +38,7 @@ public partial class GUICmdPanel
         PauseDialogue().Forget();
         if (oldPage is null || newPage is not null || !ReferenceEquals(oldPage, _activePanel))
             return;
-        // The panel closed itself.
+        // The panel has closed itself, so its entity is no longer selected.
         _activePanel = null;
         if (HeroEntity is MonoEntity entity)
             Selection?.RemoveItem(entity);
@@ -84,7 +84,9 @@ public partial class GUICmdPanel
             BtnClose.SceneObject.Active = page is not ICmdPanelNoExit;
     }
 
-    /// <summary>Talk waits while a panel is open. The speech may load late: it then follows what is open by that time.</summary>
+    /// <summary>
+    /// Pauses dialogue while a panel is open. The dialogue may still be loading, so this checks afterwards whether one is.
+    /// </summary>
     private async ValueTask PauseDialogue()
     {
         if (PlayUI?.DialogueUI is not { } reference || await reference is not { } dialogue || !this.IsAlive() || _isPausing == Active is not null)

@@ -7,8 +7,8 @@ using Kelmora.Menus;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// The frame at the foot of the screen in which the panel of what is selected opens. It follows the selection; each panel is
-/// a tab of it.
+/// The frame at the foot of the screen that shows the panel of the selected entity. It follows the selection, and each panel is a
+/// tab of it.
 /// </summary>
 public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
 {
@@ -16,7 +16,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     public UITurretUpgrade? TurretUpgradeUI;
     public UIBuildPanel? BuildPanelUI;
 
-    /// <summary>For sites, and for slots that take one building alone.</summary>
+    /// <summary>The panel for building sites, and for slots that accept only one building.</summary>
     public UIBuildingPanel? BuildingConstructionPanelUI;
 
     public UIBuildingPanel? BuildingPanelUI;
@@ -24,27 +24,27 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     public UIHPPanel? HPPanelUI;
     public UIEntityWithStore? StorePanelUI;
 
-    /// <summary>For stores with one item before all others.</summary>
+    /// <summary>The panel for stores that show one item before all others.</summary>
     public UIEntityWithStore? StorePanelUI_WithHero;
 
-    /// <summary>What the hero has learned.</summary>
+    /// <summary>The panel of the hero's skills.</summary>
     public UIEntityWithStore? PlayerSkillPoints;
 
     public UICommandPanel? CratePanelUI;
-    /// <summary>The frame stands on its lower edge.</summary>
+    /// <summary>The area whose lower edge the frame stands on.</summary>
     public RectTransform? Foot;
 
-    /// <summary>Left free below an open panel while there are buttons of a base.</summary>
+    /// <summary>The height below an open panel that is left free for the buttons of a base.</summary>
     public float BarHeight;
 
     public RectTransform? RT_NamePanel;
     public Text? Txt_Name;
     public Button? BtnClose;
 
-    /// <summary>Cuts panels off that slide up or down.</summary>
+    /// <summary>The mask that cuts off panels while they slide up or down.</summary>
     public RectMask? VerticalMask;
 
-    /// <summary>Where the next panel comes from, in panel sizes; zero leaves that to the tabs.</summary>
+    /// <summary>The side from which the next panel slides in, in panel sizes; zero to let the tabs decide.</summary>
     [NotAuthored] public Vector2 TabTransition;
 
     private UICommandPanel? _activePanel;
@@ -53,10 +53,10 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
 
     public UIPlay? PlayUI { get; private set; }
 
-    /// <summary>The panel that is open, or none.</summary>
+    /// <summary>The open panel; null when none is open.</summary>
     public UICommandPanel? ActiveDialog => _activePanel;
 
-    /// <summary>What the panel is open for, and what it was open for before.</summary>
+    /// <summary>The entity that the panel is open for. <see cref="LastHeroEntity"/> is the one before it.</summary>
     public Component? HeroEntity { get; private set; }
     public Component? LastHeroEntity { get; private set; }
 
@@ -71,7 +71,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
             selection.HeroChanged += FollowSelection;
     }
 
-    /// <summary>Opens the panel for the kind of thing that it is; for none, and for things without a panel, it closes.</summary>
+    /// <summary>Opens the panel for an entity. Closes it for null, and for entities without a panel.</summary>
     public void SetActiveEntity(Component? entity)
     {
         var panel = ChoosePanel(entity);
@@ -80,7 +80,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
         HPPanelUI?.Begin(entity as MonoEntity);
     }
 
-    /// <summary>Opens that panel, or closes the one that is open.</summary>
+    /// <summary>Opens a panel, or closes the open one when it is null.</summary>
     public void SetActiveDialog(UICommandPanel? panel, Component? entity)
     {
         var old = _activePanel;
@@ -96,7 +96,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
         _activeStageId = _activeSegmentStages?.CurrentStageId ?? 0;
     }
 
-    /// <summary>Opens a panel that does not stand for what is selected.</summary>
+    /// <summary>Opens a panel that doesn't belong to the selected entity, which is no longer selected then.</summary>
     public void SetRootDialog(UICommandPanel? panel, Component? entity)
     {
         var old = HeroEntity;
@@ -141,7 +141,9 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
         _ => null,
     };
 
-    /// <summary>The direction in which panels slide: they lie side by side, as the buttons of their buildings do.</summary>
+    /// <summary>
+    /// The direction in which panels slide, from the order of their buttons in the bar; zero when there is no such order.
+    /// </summary>
     private Vector2 GetTransition(Component? from, Component? to)
     {
         if (from is not MonoEntity || to is not MonoEntity || PlayUI?.BasePanel?.GetObjectNoLoad()?.BarButtons is not { } bar)
@@ -150,12 +152,12 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
         return old < 0 || next < 0 || old == next ? default : new(old < next ? -1 : 1, 0);
     }
 
-    /// <summary>The views of the part of a base that the entity stands in, or of the whole base.</summary>
+    /// <summary>The views of the base that an entity stands in; null outside of a base.</summary>
     private static BaseSegmentStages? FindStages(Component entity) => entity.GetAbove<BaseSegmentStage>() is { } stage
         ? stage.Parent ?? stage.GetAbove<BaseSegmentStages>()
         : entity.GetAbove<BaseSegment>()?.Stages;
 
-    /// <summary>Follows the views of a base: whoever turns it away from what is selected has done with that.</summary>
+    /// <summary>Follows the views of a base, because the selection ends when the player moves on to another view.</summary>
     private void FollowStages(BaseSegmentStages? stages)
     {
         if (ReferenceEquals(stages, _activeSegmentStages))
@@ -167,7 +169,9 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
             stages.OnStageChanged += CloseForOtherStage;
     }
 
-    /// <summary>Ends the selection if the view is really another one: every touch settles on a stage, often on the same one.</summary>
+    /// <summary>
+    /// Ends the selection if the view is really another one. The event is also raised when the view returns to the same stage.
+    /// </summary>
     private void CloseForOtherStage()
     {
         if (_activeSegmentStages?.CurrentStageId != _activeStageId)

@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Hud;
 
-/// <summary>Hears which base is looked at.</summary>
+/// <summary>An object that is told which base the player views.</summary>
 public interface IActiveSegmentListener
 {
     void RegisterActiveSegment(BaseSegment segment, bool enable);

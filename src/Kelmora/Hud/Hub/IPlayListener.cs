@@ -1,6 +1,6 @@
 namespace Kelmora.Hud;
 
-/// <summary>Hears which game the interface shows.</summary>
+/// <summary>An object that is told which game the interface shows.</summary>
 public interface IPlayListener
 {
     void RegisterPlay(Play play, bool enable);

@@ -1,14 +1,14 @@
 namespace Kelmora.Hud;
 
-/// <summary>For what need not be looked at in every frame: each takes its turn, several times a second, and nobody sees the difference.</summary>
+/// <summary>Spreads work over frames: each object is updated several times a second, in a frame of its own.</summary>
 internal static class Pace
 {
     private const int MostFrames = 8;
     private const float Interval = 0.13f;
 
-    public static bool IsDue(EngineObject who)
+    public static bool IsDue(EngineObject item)
     {
         var frames = Math.Clamp((int)(Interval / MathF.Max(Clock.UnscaledFrameTime, 0.001f)), 1, MostFrames);
-        return unchecked((uint)Clock.FrameCount + (uint)who.InstanceId) % (uint)frames == 0;
+        return unchecked((uint)Clock.FrameCount + (uint)item.InstanceId) % (uint)frames == 0;
     }
 }

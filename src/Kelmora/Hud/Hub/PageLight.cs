@@ -1,6 +1,6 @@
 namespace Kelmora.Hud;
 
-/// <summary>Lays a light over that of the hour, for as long as this is switched on.</summary>
+/// <summary>Puts a light over that of the time of day while this component is switched on.</summary>
 public sealed class PageLight : UIPlayComponent
 {
     private const float Rate = 2.5f;

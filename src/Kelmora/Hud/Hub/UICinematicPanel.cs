@@ -1,4 +1,4 @@
 namespace Kelmora.Hud;
 
-/// <summary>Lies over the land while a story is shown on it.</summary>
+/// <summary>The panel that is shown while a cinematic runs.</summary>
 public sealed class UICinematicPanel : UIPlayComponent;

@@ -2,14 +2,14 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Hud;
 
-/// <summary>Says what a button without words is for, or more of a row or plate, while the pointer rests on it.</summary>
+/// <summary>Shows a hint while the pointer is on this control: what a button without text does, or more about a row.</summary>
 public sealed class UIHint : UIPlayComponent, IPointerEnterHandler, IPointerExitHandler, UIToolTip.IToolTipTarget
 {
     public string Title = "";
     public string Text = "";
     public Sprite? Icon;
 
-    /// <summary>Speaks for itself, in place of these.</summary>
+    /// <summary>The item whose data the hint shows in place of its own title, text and icon.</summary>
     public UIToolTip.IToolTipTarget? Item;
 
     public UIToolTip.ToolTipData GetToolTipData() => Item?.GetToolTipData() ?? new(Title, Text, Icon);

@@ -7,7 +7,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-// How the bar looks in every frame.
+// What the bar updates in each frame.
 public sealed partial class UIModeSelect
 {
     private const float TextDelay = 0.1f;
@@ -16,7 +16,7 @@ public sealed partial class UIModeSelect
     private const float DangerDuration = 2;
     private const float PulseRate = MathF.PI * 1.5f;
 
-    // Without an arrangement yet, everything counts as settled.
+    // The seconds since the last change while there is no layout yet, so that nothing is animated.
     private const float LongAgo = 1;
 
     private static readonly Color CallColour = new(1, 0.7f, 0.5f);
@@ -50,7 +50,7 @@ public sealed partial class UIModeSelect
             DynamicText.SetDynamic("BaseIncome", goal.GetIncomePerMinute().Amount, NumberFormat.Clicker);
         }
         if ((squad ?? Play?.Squad) is { } walkers)
-            // While somebody lies wounded, his name stands beside the seconds until he is up again.
+            // While a soldier is down, his name is shown beside the seconds until he is up again.
             DynamicText.SetDynamic("SquadName", squad is null && walkers.GetMostDeadSoldier() is { } fallen ? fallen.Name : walkers.Name);
         DynamicText.Push();
         UpdateLayout(segment, squad);
@@ -124,7 +124,7 @@ public sealed partial class UIModeSelect
 
     private bool CallsToExplore(Squad? squad, Squad? viewed)
     {
-        // Asked in any case: it also notes what the player has seen.
+        // Called in any case, because this also remembers what the player has seen.
         var hasNews = GetIsExploreNotifying(viewed);
         return hasNews
             || State.HasFlag(States.HasMissionRewards) && BusyChannel.Default.CurrentBusyId < 1
@@ -133,7 +133,9 @@ public sealed partial class UIModeSelect
                     || mission.GetStatus() == MissionInstanceV2.Statuses.Manual && !(mission.ActiveSquad is { } active && PlayUI!.GetIsViewing(active)));
     }
 
-    /// <summary>Whether missions call the player. What was there when he left the squad does not; more than that does.</summary>
+    /// <summary>
+    /// Whether missions need the player's attention. In other views, only missions that are new since he left the squad count.
+    /// </summary>
     private bool GetIsExploreNotifying(Squad? viewed)
     {
         var tab = Buttons.Length > 1 ? Buttons[1].Tab : null;
@@ -147,7 +149,7 @@ public sealed partial class UIModeSelect
         return count > _ignoreExploreNotifCount;
     }
 
-    /// <summary>The first base whose crates lie ready.</summary>
+    /// <summary>The first base whose slots for crates are full.</summary>
     private BaseSegment? GetRawNotifyingSegment()
     {
         var segments = ActiveSegments;
@@ -157,7 +159,7 @@ public sealed partial class UIModeSelect
         return null;
     }
 
-    /// <summary>The first base whose crates lie ready, unless the player has seen a base since.</summary>
+    /// <summary>The first base whose slots for crates are full, unless the player has viewed a base since.</summary>
     private BaseSegment? GetNotifyingSegment() =>
         GetRawNotifyingSegment() is { } segment && !ReferenceEquals(segment, _ignoreNotifyingSegment) ? segment : null;
 

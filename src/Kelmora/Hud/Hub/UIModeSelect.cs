@@ -9,19 +9,19 @@ using Kelmora.Units;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// The bar at the foot of the screen: to a base, out into the land, to the map. Each button names where it leads, and pulses
+/// The bar at the foot of the screen, which leads to a base, to the squad, or to the map. Each button names its goal, and pulses
 /// while something there needs the player.
 /// </summary>
 public sealed partial class UIModeSelect : Component
 {
-    /// <summary>Shows "Base", "Explore", "BaseName", "BaseIncome" and "SquadName".</summary>
+    /// <summary>The texts "Base", "Explore", "BaseName", "BaseIncome" and "SquadName".</summary>
     public DynamicText DynamicText = new();
 
     public ButtonColoured? BtnBase;
     public ButtonColoured? BtnExplore;
     public ButtonColoured? BtnMap;
 
-    /// <summary>Arranges the bar as "Base" and as "Explore".</summary>
+    /// <summary>The layouts of the bar, "Base" and "Explore".</summary>
     public UILayoutCapture? Layouts;
 
     public AudioClipBundle? LayoutChangeSound;
@@ -30,13 +30,13 @@ public sealed partial class UIModeSelect : Component
     public Sprite? SpriteBtn_Normal;
     public Sprite? SpriteBtn_Selected;
 
-    /// <summary>Lies under the button of the present view.</summary>
+    /// <summary>The mark below the button of the present view.</summary>
     public RectTransform? SelectionRT;
 
     public Button? BtnSegPrev;
     public Button? BtnSegNext;
 
-    /// <summary>The lists of the map whose news are shown here; the second one is that of the missions.</summary>
+    /// <summary>The tabs of the map whose notifications are shown here. The second one has to be that of the missions.</summary>
     public TabButtonData[] Buttons = [];
 
     private TimedEvent<States> _state;
@@ -57,7 +57,9 @@ public sealed partial class UIModeSelect : Component
 
     private IReadOnlyList<BaseSegment> ActiveSegments => World?.BaseSegmentSystem?.ActiveSegments ?? [];
 
-    /// <summary>To a base that needs the player, else to the one that he was in; from there on to the list of all.</summary>
+    /// <summary>
+    /// Shows a base that needs the player, else the last one viewed. In the view of a base, shows the list of bases.
+    /// </summary>
     public void TapBase()
     {
         if (PlayUI is not { } hud)
@@ -68,7 +70,9 @@ public sealed partial class UIModeSelect : Component
             hud.ShowBases();
     }
 
-    /// <summary>Out to the squad; from there on to the missions, or to what one of them pays.</summary>
+    /// <summary>
+    /// Shows the squad. In the view of the squad, takes the reward of a finished mission, or shows the list of missions.
+    /// </summary>
     public void TapExplore()
     {
         if (PlayUI is not { } hud)
@@ -102,23 +106,25 @@ public sealed partial class UIModeSelect : Component
             PlayUI!.BeginViewSquad(squad);
     }
 
-    /// <summary>On to the next lit base, or back.</summary>
+    /// <summary>Shows the next lit base (1) or the one before (-1).</summary>
     public void DeltaItem(int delta)
     {
         if (GetDeltaItem(delta) is { } segment)
             PlayUI!.BeginViewSegment(segment);
     }
 
-    /// <summary>Why a step to another base leads nowhere.</summary>
+    /// <summary>Tells the player why there is no other base in this direction.</summary>
     public void RefuseDelta(int delta, Transform button) =>
         PlayUI?.ShowRefusal(delta < 0 ? "The first of the lit bases." : "The last of the lit bases.", button);
 
-    /// <summary>The base so many places further in the list of the lit ones.</summary>
+    /// <summary>
+    /// The lit base that lies so many places after the shown one in the list of lit bases; null beyond its ends.
+    /// </summary>
     public BaseSegment? GetDeltaItem(int delta)
     {
         var segments = ActiveSegments;
         var index = -1;
-        // It counts from the one that the bar names.
+        // Counts from the base that the bar names.
         var named = PlayUI?.ViewMode == UIPlay.ViewModes.Base ? PlayUI.ActiveSegment : GetProposedSegment();
         for (var i = 0; i < segments.Count; i++)
             if (ReferenceEquals(segments[i], named))
@@ -127,17 +133,17 @@ public sealed partial class UIModeSelect : Component
         return index >= 0 && index < segments.Count ? segments[index] : null;
     }
 
-    /// <summary>The squad has nothing else to do, and a mission waits for its reward to be taken.</summary>
+    /// <summary>True when the squad has no running mission, and the reward of a finished one waits.</summary>
     private bool IsPaying(Squad? squad) => GetRunning(squad) is null && State.HasFlag(States.HasMissionRewards);
 
     private static MissionInstanceV2? GetRunning(Squad? squad) =>
         squad?.Mission is { State: not MissionInstanceV2.MissionStates.None } mission && !mission.GetIsComplete() ? mission : null;
 
-    /// <summary>Somebody asks for help.</summary>
+    /// <summary>True when there are missions to choose from.</summary>
     private bool HasMissions => PlayUI?.ExplorePanel?.GetObjectNoLoad()?.MissionSelect is { } near
         && (near.HasValidItems(UIMissionsList.Modes.SquadSelector) || near.HasValidItems());
 
-    /// <summary>Where the way to the bases leads.</summary>
+    /// <summary>The base that the button for bases leads to.</summary>
     private BaseSegment? GetProposedSegment() =>
         GetNotifyingSegment() ?? PlayUI?.ActiveSegment ?? (ActiveSegments.Count > 0 ? ActiveSegments[0] : null);
 

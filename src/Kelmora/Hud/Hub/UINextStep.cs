@@ -6,21 +6,21 @@ using Kelmora.Missions;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Says what comes next, in a base as out in the land: the story, what a mission pays, the way to the next lamp, what the bases want,
-/// and when they have all there is, the challenge that is nearest. A press leads there. What is only to be taken up is offered outside.
+/// Shows the player what to do next: the story, a mission's reward, the mission to the next base, what his bases need, and at the
+/// end the nearest challenge. A click leads there. Missions that he can choose are only shown in the view of the squad.
 /// </summary>
 public sealed class UINextStep : UIPlayComponent
 {
-    /// <summary>All that is seen of it.</summary>
+    /// <summary>The visible part, which is hidden when there is nothing to show.</summary>
     public SceneObject? Plate;
 
-    /// <summary>Shows "Name" and "Task".</summary>
+    /// <summary>The texts "Name" and "Task".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Is kept free for the button of all missions, while that is there. The plate then goes without its icon.</summary>
+    /// <summary>Keeps the place of the button for all missions free while that is shown. The plate then has no icon.</summary>
     public SceneObject? Room;
 
-    /// <summary>Holds the icon.</summary>
+    /// <summary>The object that holds the icon.</summary>
     public SceneObject? Sign;
 
     public Image? Icon;
@@ -30,10 +30,10 @@ public sealed class UINextStep : UIPlayComponent
 
     private Advice _advice;
 
-    /// <summary>What comes next, which is one of these, and how far it is.</summary>
+    /// <summary>What to do next: a step, a mission or a challenge, and its progress.</summary>
     private readonly record struct Advice(BaseStep? Step = null, MissionInstanceV2? Mission = null, Challenge? Challenge = null, int Progress = 0);
 
-    /// <summary>Answers the button: leads to what comes next.</summary>
+    /// <summary>Called when the player clicks the plate. Leads to what is shown.</summary>
     public void Follow()
     {
         if (_advice.Mission is { IsValid: true } mission)
@@ -50,7 +50,7 @@ public sealed class UINextStep : UIPlayComponent
         var isBeside = outside?.MissionSelectButton is { SceneObject.IsLive: true };
         Room?.Active = isBeside;
         Sign?.Active = !isBeside;
-        // The list of all missions opens there.
+        // The list of all missions opens at the place of the plate, which is hidden meanwhile.
         Plate?.Active = _advice != default && !(isBeside && outside!.MissionSelect is { IsShowing: true });
         if (!Pace.IsDue(this))
             return;
@@ -63,13 +63,13 @@ public sealed class UINextStep : UIPlayComponent
         Show(next);
     }
 
-    /// <summary>Finds what comes next. Nobody is called away from the mission that he is on: out in the land that has a plate of its own.</summary>
+    /// <summary>Finds what to do next. Nothing while the player's squad is on a mission, which has a plate of its own.</summary>
     private Advice Find(UIPlay hud, World world)
     {
         if (hud.ActiveSquad?.Mission is not null || world.MissionSystemV2 is not { } missions || world.IsInWave || IsStoryEnding(missions))
             return default;
         var (step, isOutside, isFree) = (BaseStep.FindFirst(world), hud.ActiveSquad is not null, world.Squad?.Mission is null);
-        // Who is about to buy something does so, also when a crate comes meanwhile, or more coins.
+        // A purchase that can still be made stays the next step, even if a crate or more coins arrive meanwhile.
         if (step is { Deed: BaseStep.Deeds.Open or BaseStep.Deeds.Buy } && _advice.Step is { IsOffer: true } offer && offer.Base == step.Value.Base)
             step = offer;
         return Propose(missions.FindStory())
@@ -92,7 +92,9 @@ public sealed class UINextStep : UIPlayComponent
     private static bool HasAllPower(World world) =>
         world.BaseSegmentSystem?.BaseSegments is { Count: > 0 } bases && bases.TrueForAll(static segment => segment.IsGrown);
 
-    /// <summary>Whether a part of the story still has its last words to say: nothing comes next before.</summary>
+    /// <summary>
+    /// Whether a part of the story is complete but still has dialogue to show. Nothing new is proposed before its end.
+    /// </summary>
     private static bool IsStoryEnding(MissionSystemV2 missions)
     {
         for (var i = 0; i < missions.ActiveMissions.Count; i++)
@@ -102,7 +104,7 @@ public sealed class UINextStep : UIPlayComponent
         return false;
     }
 
-    /// <summary>The challenge that is nearest to its next tier. It stays the same until it is done.</summary>
+    /// <summary>The challenge that is nearest to its next tier. It stays the same until it is complete.</summary>
     private Challenge? FindChallenge(World world)
     {
         if (_advice.Challenge is { IsComplete: false } shown)
@@ -124,7 +126,7 @@ public sealed class UINextStep : UIPlayComponent
             Show(challenge.Display.Name, challenge.DescribeProgress(), challenge.Display.Icon);
     }
 
-    /// <summary>Shows a mission. One that waits for the squad shall not read as if that was on it.</summary>
+    /// <summary>Shows a mission. The text says whether the player still has to send the squad.</summary>
     private void Show(MissionInstanceV2 mission)
     {
         var (name, isOpen) = (mission.Mission.Display.Name, !mission.GetIsComplete());
@@ -143,7 +145,8 @@ public sealed class UINextStep : UIPlayComponent
     }
 
     /// <summary>
-    /// Shows the base, and what is meant there. Who is there already sees it nod; where turrets are lacking, he gets those that are for sale.
+    /// Shows the base of a step, and marks what the player has to click. When he is there already and needs turrets, opens the
+    /// list of turrets for sale.
     /// </summary>
     private void Follow(BaseStep step)
     {

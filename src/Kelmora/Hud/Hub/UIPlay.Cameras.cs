@@ -4,7 +4,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Hud;
 
-// The view glides between the squad and the base that is looked at; the ear hangs over what is seen.
+// The camera moves between the squad and the viewed base. The listener for sounds is placed over what the camera sees.
 public partial class UIPlay
 {
     private const float GlideDuration = 1.5f;
@@ -17,7 +17,7 @@ public partial class UIPlay
 
     private TimedEvent<BaseCamera> _activeCamera;
 
-    // The view that the listener was last placed for.
+    // The view for which the listener was last placed.
     private (Vector3, Quaternion, float) _heard;
 
     /// <summary>A base, and the camera that shows it.</summary>
@@ -62,7 +62,9 @@ public partial class UIPlay
         return GetFocal(view, view.WorldToLocal(MeetGround(view, segment.Position.Y)));
     }
 
-    /// <summary>The point that a view keeps in sight. What lies behind the camera cannot be kept: the ground before it takes its place.</summary>
+    /// <summary>
+    /// The point that stays in sight while the camera moves. For a point behind the camera, the ground in front of it is used.
+    /// </summary>
     private static CameraTransition_Focal.Focal GetFocal(in CameraData view, Vector3 point) =>
         new(point.Z < 0 ? view.WorldToLocal(MeetGround(view, 0)) : point, 1);
 

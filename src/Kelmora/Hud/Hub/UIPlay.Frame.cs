@@ -7,7 +7,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-// What the hub looks after in every frame.
+// What the HUD updates in each frame.
 public partial class UIPlay
 {
     private const int MapInterval = 10;
@@ -61,7 +61,7 @@ public partial class UIPlay
         DynamicText.Push();
     }
 
-    /// <summary>Shows the land alone while a film runs, and then gives back the view that was there.</summary>
+    /// <summary>Shows only the land while a cinematic runs, and then returns to the view before it.</summary>
     private void UpdateCinematic()
     {
         var isShown = CinematicManager.Instance is { ActiveCinematic: not null } manager && manager.IsAlive();
@@ -78,7 +78,9 @@ public partial class UIPlay
         }
     }
 
-    /// <summary>Of several bases that are attacked each is heard, and the last one is named. A film is over first.</summary>
+    /// <summary>
+    /// Sounds an alarm for each base that is attacked, and shows the name of the last one. Waits for the end of a cinematic.
+    /// </summary>
     private void UpdateAlarm()
     {
         if (!BaseSegmentAlarm.IsAlive() || World?.BaseSegmentSystem is not { } bases || CinematicManager.Instance is { HasCinematic: true })
@@ -99,7 +101,7 @@ public partial class UIPlay
             marker.SetEntity(away);
     }
 
-    /// <summary>Shows a base as soon as a squad that was sent home is there. The player may leave it again.</summary>
+    /// <summary>Shows a base as soon as a squad that was sent there arrives. The player can leave the view again.</summary>
     private void UpdateArrival()
     {
         if (ViewMode != ViewModes.Explore || ActiveSquad is not { IsGarrisoned: false, Tasks: [.., var task] } squad)
@@ -114,7 +116,10 @@ public partial class UIPlay
             ShowArrival(home);
     }
 
-    /// <summary>Once for each order: the player may turn away again while the last of them still walk in.</summary>
+    /// <summary>
+    /// Shows the base where the squad arrives. Only once for each order, because the player may leave while the last soldiers
+    /// still arrive.
+    /// </summary>
     public void ShowArrival(BaseSegment home)
     {
         if (IsCovered || ActiveSquad is not { } squad)
@@ -141,19 +146,19 @@ public partial class UIPlay
     }
 
     /// <summary>
-    /// The buttons of the base lie below the panel of what is selected. So they keep their place however high that is, and a
-    /// second click meets the next button.
+    /// Moves the buttons of a base below the open panel. They stay in place whatever the panel's height, so that a second click
+    /// hits the next button.
     /// </summary>
     private void UpdateBars()
     {
         if (CommandUI?.GetObjectNoLoad() is not { } host)
             return;
         var open = host.SceneObject.IsLive ? host.GetActivation(BarSeconds, BarSeconds) : 0;
-        // It lies where a turret may be carried to.
+        // The panel moves aside while the player can drag turrets, because it covers places for them.
         var aside =
             Scalar.MoveTowards(_panelAside, Array.Exists(BarButtons, static bar => bar is { IsLive: true, BarMode: UIBarButtons.BarModes.Turret }) ? 1 : 0,
                 Engine.Clock.FrameTime / BarSeconds);
-        // While it rests it is looked at now and then, for the view may change.
+        // Without an animation this runs only now and then, in case the view has changed.
         if (open == _panelOpen && aside == _panelAside && !Pace.IsDue(this))
             return;
         _panelOpen = open;
@@ -163,7 +168,7 @@ public partial class UIPlay
         {
             if (!bar.IsAlive() || bar.Transform is not RectTransform { Parent: RectTransform { Rect.Height: > 0 } area } place)
                 continue;
-            // The bar at the foot, above which they lie, makes room for the panel.
+            // The buttons lie above the bar at the foot. They move down into its place while a panel is open.
             var height = -open * area.OffsetMin.Y / area.Rect.Height;
             place.SetAnchors(place.AnchorMin with { Y = height }, place.AnchorMax with { Y = height });
             bar.SetCollapsed(host.Active is not null);

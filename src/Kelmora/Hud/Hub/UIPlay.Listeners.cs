@@ -5,7 +5,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-// Who is told of what the hub shows. A newcomer hears of the present state at once, and of it once more as it leaves.
+// The listeners of the HUD. A new listener is told of the present state at once, and a leaving one is told of it once more.
 public partial class UIPlay
 {
     private readonly List<IPlayListener> _playListeners = [];
@@ -42,7 +42,7 @@ public partial class UIPlay
             callback(world, enable);
     }
 
-    /// <summary>Told of the base or squad that comes into view.</summary>
+    /// <summary>Adds a callback that is told of the base or squad that comes into view.</summary>
     public void RegisterOnActiveChanged(Action<Component> callback, bool enable)
     {
         if (enable)
@@ -115,8 +115,8 @@ public partial class UIPlay
     }
 
     /// <summary>
-    /// Each held wave owes its base a gift, also after a restart. It is offered as soon as nobody fights and no other page is open; the
-    /// wages of an absence come first.
+    /// Offers the gift for a won wave, even after a restart. The offer waits for the end of fights, for other pages to close, and
+    /// for the box with the income of an absence.
     /// </summary>
     private void OfferGift()
     {

@@ -9,14 +9,14 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-// Which view is on, and what it shows.
+// The view that is on, and what it shows.
 public partial class UIPlay
 {
     private TimedEvent<ViewModes> _viewMode;
     private TimedEvent<BaseSegment> _activeSegment;
     private BaseSegment? _lastSegment;
 
-    // The map opened here leads back here, also when the map itself was not there yet.
+    // The view to which the map returns, even if the map was not loaded when the player opened it.
     private ViewModes _previousView;
 
     public event Action? OnViewModeChanged;
@@ -24,16 +24,16 @@ public partial class UIPlay
     public ViewModes ViewMode => _viewMode.Value;
     public float TimeSinceViewMode => _viewMode.TimeSinceEvent;
 
-    /// <summary>The base that is looked at, or else the last one that was; none before the first.</summary>
+    /// <summary>The base that the player views, or else the last one that he viewed; null before the first.</summary>
     public BaseSegment? ActiveSegment => _activeSegment.Value ?? _lastSegment;
 
-    /// <summary>The squad that is steered; none outside the explore view.</summary>
+    /// <summary>The squad that the player steers; null in all views but that of the squad.</summary>
     public Squad? ActiveSquad { get; private set; }
 
-    /// <summary>What the view shows: the squad, a base, or nothing in particular.</summary>
+    /// <summary>What the view shows: the squad, a base, or null.</summary>
     public virtual Component? GetActiveComponent() => GetComponentOf(ViewMode);
 
-    /// <summary>The same, but from the map it answers for the view below it.</summary>
+    /// <summary>The same as <see cref="GetActiveComponent"/>, but with the map open, what the view below it shows.</summary>
     public Component? GetActiveStableComponent() =>
         ViewMode != ViewModes.Map ? GetActiveComponent()
         : MapView?.GetObjectNoLoad() is { } map ? map.PreviousView == ViewModes.Explore ? Play?.Squad : GetComponentOf(map.PreviousView)
@@ -41,7 +41,7 @@ public partial class UIPlay
 
     public bool GetIsViewing(Component component) => ReferenceEquals(GetActiveComponent(), component);
 
-    /// <summary>The list of the map that has something new.</summary>
+    /// <summary>The tab of the map that has a notification; null when none has.</summary>
     public UITab? GetNotifyingMapTab() => MapView?.GetObjectNoLoad() is not { } map ? null
         : map.MissionsTab?.GetHasNotifications() == true ? map.MissionsTab
         : map.BasesTab?.GetHasNotifications() == true ? map.BasesTab
@@ -53,7 +53,7 @@ public partial class UIPlay
         {
             if (ViewMode == ViewModes.Explore)
                 SetActiveSquad(null);
-            // A story that began over the map gives it back: that leads on to where it was opened.
+            // After a cinematic that began over the map, the map still returns to the view before it.
             if (mode == ViewModes.Map && ViewMode != ViewModes.Cinematic)
                 _previousView = ViewMode;
             _viewMode.Set(mode);
@@ -78,7 +78,9 @@ public partial class UIPlay
         SetViewMode(ViewModes.Base, isNew);
     }
 
-    /// <summary>What happened leads out of no wave, and not away from what the player reads or aims at. His own presses lead anywhere.</summary>
+    /// <summary>
+    /// Shows a base because of an event. Not while the player watches a wave, reads a panel, or aims or places something.
+    /// </summary>
     public void LeadTo(BaseSegment segment)
     {
         if (!IsWatchingWave && !IsCovered && CommandUI?.GetObjectNoLoad() is not { Active: not null }
@@ -86,18 +88,21 @@ public partial class UIPlay
             BeginViewSegment(segment);
     }
 
-    /// <summary>What a press on a mission's plate does: it is paid, or leads to where the mission goes on.</summary>
+    /// <summary>
+    /// Called when the player clicks a mission. Takes the reward of a finished mission; otherwise leads to where the mission goes
+    /// on.
+    /// </summary>
     public void Follow(MissionInstanceV2 mission, Component pressed)
     {
         if (mission.System?.GetMissionIsClaimable(mission) == true)
             MissionPay.Take(mission);
         else if (!BeginViewBaseOf(mission, pressed) && !GoOut(mission))
-            // The story keeps him in the base, where a hand shows each step.
+            // Early in the story the player can't leave the base, so only the mission's description is shown.
             ShowToolAlert(mission.Mission.Display.Description, pressed.Transform);
     }
 
-    /// <summary>Shows the base in which a mission is done. False where a squad is at it, or should be.</summary>
-    /// <param name="pressed">May go with its list.</param>
+    /// <summary>Shows the base in which a mission is done. False for a mission that needs a squad.</summary>
+    /// <param name="pressed">The clicked control. It may be gone after the view has changed.</param>
     public bool BeginViewBaseOf(MissionInstanceV2 mission, Component pressed)
     {
         if (mission.Mission.DoneAt is not { } home)
@@ -111,23 +116,23 @@ public partial class UIPlay
     public void BeginViewSquad(Squad squad)
     {
         var isNew = !ReferenceEquals(ActiveSquad, squad);
-        // The view would stay at what is read there.
+        // An open panel would keep the camera in its place.
         CloseCommandPanel();
         SetActiveSquad(squad);
         SetViewMode(ViewModes.Explore, isNew);
-        // Whoever had looked away from it is back.
+        // Setting the same view again restarts its time, which tells listeners that the player is back.
         _viewMode.Set(ViewMode);
         if (Play?.Camera is { IsFollowResting: true } camera)
             camera.CentreOnPoint();
     }
 
-    /// <summary>Leads the view out to the squad, which walks for the mission. False while the story keeps it in the base.</summary>
+    /// <summary>Shows the squad, and lets it walk for a mission. False while the story keeps the player in the base.</summary>
     public bool GoOut(MissionInstanceV2? mission = null)
     {
         if (World is not { Squad: { } squad } || ViewMode != ViewModes.Explore && World.MissionSystemV2?.GetHasStartedExploring() == false)
             return false;
         BeginViewSquad(squad);
-        // They may be on their way already.
+        // The squad may be on its way already, so a mark shows where it is.
         World.InstancedReticle?.Nod(squad.Position);
         if (mission is not null)
             squad.WalkFor(mission);
@@ -144,7 +149,8 @@ public partial class UIPlay
         if (ActiveSegment is { } active)
             WatcherList.Tell(_segmentListeners, active, static (listener, base_) => listener.RegisterActiveSegment(base_, true));
         SetActiveCamera();
-        // What stands in another base, or would on its free ground, is out of sight. Panels for all bases stay open.
+        // Closes the panel of an entity in another base, and the list of buildings when the base changes. Panels that serve all
+        // bases stay open.
         if (ViewMode == ViewModes.Base && CommandUI?.GetObjectNoLoad() is { } host
             && (host.HeroEntity is MonoEntity { Segment: { } home } ? !ReferenceEquals(home, ActiveSegment) : isOther && host.Active is UIBuildPanel))
             host.CloseCommandPanel();
@@ -159,7 +165,7 @@ public partial class UIPlay
         squad?.RegisterExploreActivation(true);
     }
 
-    /// <summary>The squad went into a base, or came out of it.</summary>
+    /// <summary>Called when the squad enters or leaves a base.</summary>
     public virtual void RegisterActiveSegment(BaseSegment segment, bool enable)
     {
         if (enable ? _activeSegment.Value is not null : !ReferenceEquals(_activeSegment.Value, segment))
@@ -172,7 +178,7 @@ public partial class UIPlay
         SetActiveSegment(enable ? segment : null);
     }
 
-    /// <summary>Opens the map, at what is new in it, or goes back from it.</summary>
+    /// <summary>Opens the map at the tab with a notification, or returns from it.</summary>
     public void ToggleMap()
     {
         if (ViewMode == ViewModes.Map)
@@ -180,7 +186,7 @@ public partial class UIPlay
             SetViewMode(MapView?.GetObjectNoLoad()?.PreviousView ?? _previousView);
             return;
         }
-        // A game without a map would show nothing at all.
+        // Without a map, the view would show nothing.
         if (MapView is null)
             return;
         GetNotifyingMapTab()?.AttemptNavigateToSelf();
@@ -190,7 +196,7 @@ public partial class UIPlay
     public void ShowBases() => ShowMap(static map => map.BasesTab).Forget();
     public void ShowJournals() => ShowMap(static map => map.JournalsTab).Forget();
 
-    /// <param name="wanted">The one that the player has in mind.</param>
+    /// <param name="wanted">The mission that the list shows first.</param>
     public void ShowMissions(MissionInstanceV2? wanted = null) => ShowMap(map =>
     {
         map.MissionsTab?.MissionsSelector?.Wanted = wanted;
@@ -213,7 +219,9 @@ public partial class UIPlay
         _ => null,
     };
 
-    /// <summary>Every panel as the present view wants it. One that still has to load is shown when it comes.</summary>
+    /// <summary>
+    /// Switches each panel on or off for the present view. A panel that still has to load is switched when it arrives.
+    /// </summary>
     private void ShowPanels()
     {
         Show(ExplorePanel, ViewModes.Explore, static (panel, isOn, _) => panel.SceneObject.Active = isOn);

@@ -12,8 +12,8 @@ using Kelmora.Units;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// What lies over the land while it is played, and the way to all of it: which view is on, which base or squad is looked at,
-/// and the calls by which any part of the game shows something to the player.
+/// The HUD. It knows which view is on and which base or squad it shows, and has the methods by which any part of the game shows
+/// something to the player.
 /// </summary>
 public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstructionCompiler
 {
@@ -23,7 +23,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
 
     [NotAuthored] public ConfigurationData Configuration;
 
-    /// <summary>Shows "Income".</summary>
+    /// <summary>The text "Income".</summary>
     public DynamicText DynamicText = new();
 
     public UXPlayDispatcher? PlayDispatcher;
@@ -31,7 +31,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     public UIBarButtons[] BarButtons = [];
     public UIPanelColours[] PanelColours = [];
 
-    /// <summary>The counters to which rewards fly.</summary>
+    /// <summary>The counters that rewards fly to.</summary>
     public UIResourceDisplay[] ResourceDisplays = [];
 
     public UIModeSelect? ModeSelectUI;
@@ -50,7 +50,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     public CrossSceneReference<DLG_Message>? DLG_LoreCache;
     public CrossSceneReference<DLG_BaseSegmentBonus>? BaseBonusesRef;
 
-    /// <summary>There in all views but the map and the cinematic.</summary>
+    /// <summary>The object that is shown in all views but the map and the cinematic.</summary>
     public SceneObject? CommonView;
 
     public CrossSceneReference<UIHeroEdgeMarker>? HeroEdgeMarker;
@@ -66,7 +66,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     public CrossSceneReference<UIArrowIndicator>? ArrowIndicator;
     public CrossSceneReference<UITwinStick>? TwinStickUI;
 
-    /// <summary>Stands beside the name of a base that was lit.</summary>
+    /// <summary>The picture beside the name of a base that was lit.</summary>
     public Sprite? BaseUnlockSprite;
 
     public UITimer? TimerUI;
@@ -84,14 +84,14 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
         Cinematic = 4,
     }
 
-    /// <summary>Switches that scripts hold; each is on while its count is above 0.</summary>
+    /// <summary>Switches that scripts set. Each is on while its count is above 0.</summary>
     public struct ConfigurationData
     {
         public int DisableBuildingIconsRef;
         public int EnableCrateIconsRef;
     }
 
-    /// <summary>The one of this run; none before its scene is there.</summary>
+    /// <summary>The HUD of the running game; null before its scene is loaded.</summary>
     public static UIPlay? Instance => Current.Value.IsAlive() ? Current.Value : null;
 
     public Canvas? Canvas { get; private set; }
@@ -99,33 +99,35 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     public World? World { get; private set; }
     public UXGameInteractionDispatcher? GameDispatcher => PlayDispatcher?.GameInteractions;
 
-    /// <summary>The part of the screen in which a base is seen whole.</summary>
+    /// <summary>The part of the screen that no panel covers while a base is viewed.</summary>
     public RectTransform? SafeArea => BasePanel?.GetObjectNoLoad() is { SceneObject.IsLive: true } panel ? panel.SafeArea : null;
 
-    /// <summary>What the vehicle that is driven wants to hear, while its panel is open.</summary>
+    /// <summary>The music of the vehicle that the squad drives; null while its panel is closed.</summary>
     public AudioClip? VehicleMusic => ExplorePanel?.GetObjectNoLoad()?.Panel_Vehicle is { IsLive: true } panel ? panel.MusicTrack : null;
 
-    /// <summary>A page lies over the land: the hands are for it, and not for what is below.</summary>
+    /// <summary>True while a page covers the land, so that clicks and keys are meant for the page.</summary>
     public bool IsCovered => (_root ??= GetAbove<GUIRoot>()) is { IsLandCovered: true };
 
-    /// <summary>The player looks at a base, the map or a story.</summary>
+    /// <summary>True while the player views a base, the map or a cinematic.</summary>
     public bool IsAwayFromSquad => ViewMode is ViewModes.Base or ViewModes.Map or ViewModes.Cinematic;
 
     public bool IsSomebodySpeaking => DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
 
-    /// <summary>Whether the player does something else, from which what the squad comes to would take him. A map that he shut has to fade first.</summary>
+    /// <summary>
+    /// True while the player does something else that must not be interrupted. A closed map counts until it has faded.
+    /// </summary>
     private bool IsBusyElsewhere => IsAwayFromSquad || IsCovered || IsSomebodySpeaking || MapView?.GetObjectNoLoad() is { IsLive: true };
 
-    /// <summary>The base that is looked at holds a wave off.</summary>
+    /// <summary>True while the player watches a base during its wave.</summary>
     public bool IsWatchingWave => ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true };
 
-    /// <summary>Whether the base that is looked at faces the beast of its wave.</summary>
+    /// <summary>True while the player watches a base that faces the boss of its wave.</summary>
     public bool IsWatchingBeast => ViewMode == ViewModes.Base && ActiveSegment is { IsFacingBeast: true };
 
-    /// <summary>Whether the lamp of the base that is looked at wakes. Nothing lies over that until its light has run to the rim.</summary>
+    /// <summary>True while the player watches the light of a base come on. Nothing may cover that.</summary>
     public bool IsWatchingLampWake => ViewMode == ViewModes.Base && ActiveSegment is { IsPowered: true, TimeSinceMode: < BaseLights.WakeDuration };
 
-    /// <summary>Called once, when the game has started.</summary>
+    /// <summary>Shows the HUD for a game. Called once, when the game has started.</summary>
     public virtual void InitializeAndShow(Play play)
     {
         SetPlay(play);
@@ -136,7 +138,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
         BasePanel?.ResolveObjectNoLoad();
     }
 
-    /// <summary>Opens the panel of a vehicle when somebody gets in, and closes it. Gives the order by which the player steers.</summary>
+    /// <summary>Opens or closes the panel of a vehicle. Returns the order by which the player steers it.</summary>
     public Task? RegisterVehicle(EVehicle vehicle, bool enable)
     {
         if (ExplorePanel?.ResolveObject() is not { Panel_Vehicle: { } panel } explore)
@@ -147,10 +149,10 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
         return panel.Joysticks?.RequireTask();
     }
 
-    /// <summary>Fades before it goes.</summary>
+    /// <summary>Lets the HUD fade before it is switched off.</summary>
     public override void Deactivate() => Deactivate_NoDisable();
 
-    /// <summary>Cuts a story short; false when none is told.</summary>
+    /// <summary>Ends a cinematic that can be skipped. False when there is none.</summary>
     public bool SkipCinematic()
     {
         if (ViewMode != ViewModes.Cinematic || CinematicManager.Instance is not { BoundCinematic: { } story } manager || !story.GetIsSkippable())
@@ -160,8 +162,8 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     }
 
     /// <summary>
-    /// Back from the map leads to the view before it. Otherwise what is selected is let go, also when it has no panel that could
-    /// close; playing is where all else ends.
+    /// Goes back one step: skips a cinematic, folds a list, leaves the map, or ends the selection. False when there is nothing to
+    /// go back from.
     /// </summary>
     public override bool SendBack()
     {
@@ -180,7 +182,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
         return true;
     }
 
-    /// <summary>Has two words that missions alone may say.</summary>
+    /// <summary>Refuses two words that only mission scripts may use.</summary>
     CompileResult IInstructionCompiler.Compile(ref TextParser parser, RoutineCompiler compiler)
     {
         foreach (var word in (ReadOnlySpan<string>)["DisableBuildingIcons", "EnableCrateIcons"])

@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Hud;
 
-/// <summary>A part of what lies over the land. It reaches the game through the <see cref="UIPlay"/>.</summary>
+/// <summary>A part of the HUD. It reaches the game through the <see cref="UIPlay"/>.</summary>
 public abstract class UIPlayComponent : Component
 {
     public UIPlay? PlayUI => UIPlay.Instance;

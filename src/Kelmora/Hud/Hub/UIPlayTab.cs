@@ -2,7 +2,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>A tab of what lies over the land. It reaches the game through the <see cref="UIPlay"/>.</summary>
+/// <summary>A tab in the HUD. It reaches the game through the <see cref="UIPlay"/>.</summary>
 public abstract class UIPlayTab : UITab
 {
     public virtual UIPlay? PlayUI => UIPlay.Instance;

@@ -6,8 +6,8 @@ using Kelmora.Store;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// An amount of money with its icon: what the player holds, or a price or reward in the colour that tells whether he can pay.
-/// Panels set it every frame with <see cref="ConfigureAsStatic(ResourceSet, Types)"/>; an amount that reads the same costs nothing.
+/// An amount of money with its icon: what the player has, or a price or reward. The colour tells whether he can pay. Panels call
+/// <see cref="ConfigureAsStatic(ResourceSet, Types)"/> in each frame, which is quick while the amount stays the same.
 /// </summary>
 public class UIResourceDisplay : UIPlayComponent
 {
@@ -15,29 +15,29 @@ public class UIResourceDisplay : UIPlayComponent
 
     private static readonly Color Grey = new(0.5f, 0.5f, 0.5f);
 
-    /// <summary>Shows "Name" and "Amount"; for money with a limit also "Remaining" and "Capacity".</summary>
+    /// <summary>The texts "Name" and "Amount", and for a currency with a limit "Remaining" and "Capacity".</summary>
     public DynamicText DynamicText = new();
 
     public Currency? Currency;
     public Image? Icon;
 
-    /// <summary>For the amount, in place of the currency's own.</summary>
+    /// <summary>The colours of the amount, in place of the currency's own.</summary>
     public ColourSet? Colours;
 
-    /// <summary>The flat tick, where a text stands in place of an amount.</summary>
+    /// <summary>True to show the flat tick beside a text that stands in place of an amount.</summary>
     public bool UseFlatIcon;
 
     [Authored] private Types _type;
     private double _staticAmount = -1;
     private Modes _mode;
 
-    // What the text says. It is written anew when one of these is another.
+    // The values that the text was last written for. The text is written anew when one of them changes.
     private (Currency?, Types, Modes, double Amount, double Remaining, double Capacity)? _shown;
 
-    /// <summary>What the amount means.</summary>
+    /// <summary>The meaning of an amount.</summary>
     public enum Types
     {
-        /// <summary>What the player holds.</summary>
+        /// <summary>What the player has.</summary>
         None = 0,
 
         Cost = 1,
@@ -71,7 +71,7 @@ public class UIResourceDisplay : UIPlayComponent
         UpdateText();
     }
 
-    /// <summary>Shows a text with a tick, until it gets an amount again.</summary>
+    /// <summary>Shows a text with a tick, until the next amount is set.</summary>
     public void ConfigureText(string text, Color color)
     {
         Write(text, color);
@@ -81,14 +81,14 @@ public class UIResourceDisplay : UIPlayComponent
         SetIcon(true);
     }
 
-    /// <summary>Shows alone what there is in place of an amount.</summary>
+    /// <summary>Shows a text without an icon, in place of an amount.</summary>
     public void ConfigureLack(string text)
     {
         Write(text, Colours?.Disabled ?? Grey);
         SetIcon(false);
     }
 
-    /// <summary>Writes an amount into a text of another panel, as a display would.</summary>
+    /// <summary>Writes an amount into a text of another panel, in the same colour and format as here.</summary>
     public static void UpdateValue(DynamicTextItem itemTxt, ResourceItemBase item, double amount, Types type)
     {
         if (type == Types.Disabled)
@@ -106,12 +106,12 @@ public class UIResourceDisplay : UIPlayComponent
         _ => item.Normal.Color,
     };
 
-    /// <summary>Leads to where the money comes from.</summary>
+    /// <summary>Opens the place where the player gets this currency.</summary>
     public void ShowInformation() => OpenSource().Forget();
 
     protected override void OnCreate()
     {
-        // A picture without an image would be a white square until there is an amount.
+        // An image without a sprite would be drawn as a white square.
         if (Icon is { Sprite: null })
             Icon.Enabled = false;
         UpdateName();
@@ -163,7 +163,7 @@ public class UIResourceDisplay : UIPlayComponent
             : _type == Types.Cost && item?.CanAfford(amount) == false ? Modes.Unaffordable
             : Modes.Normal;
         var capped = item as ResourceItemCapped;
-        // Another advert comes in a while.
+        // The minutes until the next advert are part of the text.
         var wait = Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? AdvertOffers.MinutesLeft : 0;
         var now = (Currency, _type, _mode, amount, capped?.Remaining ?? wait, capped?.Capacity ?? 0);
         if (now == _shown)
@@ -204,6 +204,6 @@ public class UIResourceDisplay : UIPlayComponent
         SetIcon(true);
     }
 
-    /// <summary>Shows or hides the icon. Without it, a text beside it has the room.</summary>
+    /// <summary>Shows or hides the icon. A text beside a hidden icon gets its room.</summary>
     private void SetIcon(bool isShown) => Icon?.SceneObject.Active = Icon.Enabled = isShown;
 }

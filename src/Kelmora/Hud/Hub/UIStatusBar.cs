@@ -8,13 +8,16 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Hud;
 
-/// <summary>How the hero is, or who else is selected that can be hurt; in a base with free ground also what can be built there.</summary>
+/// <summary>
+/// Shows the health of the hero or of the selected entity. In a base with free ground, also has the buttons for what can be built
+/// there.
+/// </summary>
 public sealed class UIStatusBar : UIPlayComponent
 {
     private const string BuildingArea = "Building";
     private const string TurretArea = "Turret";
 
-    /// <summary>For authors; the bar itself shows the <see cref="HPPanel"/>.</summary>
+    /// <summary>Texts for authors. The bar itself only shows the <see cref="HPPanel"/>.</summary>
     public DynamicText DynamicText = new();
 
     public UIHPPanel? HPPanel;
@@ -23,7 +26,7 @@ public sealed class UIStatusBar : UIPlayComponent
     public Button? BuildStructuresButton;
     public Button? BuildTurretsButton;
 
-    // Kept, so that a panel can tell whether it shows this very list.
+    // Kept, because panels compare the list by reference.
     private EBuilding[]? _buildables;
 
     public MonoEntity? Entity { get; set; }
@@ -73,7 +76,7 @@ public sealed class UIStatusBar : UIPlayComponent
             panel.NavigateAway();
             return;
         }
-        // On free ground, not in the slot that the panel was last open for.
+        // Builds on free ground, and not in the slot that the panel was last open for.
         panel.Slot = null;
         panel.BeginBuild(filter);
     }

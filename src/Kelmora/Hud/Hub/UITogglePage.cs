@@ -4,15 +4,15 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>Opens a page, whatever scene it lies in.</summary>
+/// <summary>Opens a page, which may lie in another scene.</summary>
 public sealed class UITogglePage : Component
 {
     public CrossSceneReference<UIPage>? TargetUI;
 
-    /// <summary>Closes the page if it is open.</summary>
+    /// <summary>True to close the page if it is open.</summary>
     public bool ToggleIfActive;
 
-    /// <summary>The page with the button goes back first.</summary>
+    /// <summary>True to close the page with this button first.</summary>
     public bool HideContainerPage = true;
 
     public void ShowTargetUI() => Open().Forget();

@@ -4,10 +4,10 @@ using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-// What there is to say about a thing.
+// The data that a tooltip shows for an item.
 public sealed partial class UIToolTip
 {
-    /// <summary>Says itself what it is.</summary>
+    /// <summary>An item that describes itself for the tooltip.</summary>
     public interface IToolTipTarget
     {
         ToolTipData GetToolTipData();

@@ -3,15 +3,15 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>A card that says what a thing is, above the control that stands for it, or beneath where there is no room above.</summary>
+/// <summary>A card that describes an item. It lies above the item's control, or below where there is no room above.</summary>
 public sealed partial class UIToolTip : UIPlayComponent
 {
     public const float ShowRate = 10;
 
-    /// <summary>Shows "Name", "Description", "Cost" and "Supply".</summary>
+    /// <summary>The texts "Name", "Description", "Cost" and "Supply".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Each shows what the thing costs of its own currency.</summary>
+    /// <summary>The displays of the item's price, each for one currency.</summary>
     public UIResourceDisplay[] CostItems = [];
 
     public CanvasGroup? Group;
@@ -25,7 +25,7 @@ public sealed partial class UIToolTip : UIPlayComponent
 
     public object? Item { get; private set; }
 
-    /// <summary>Shows the card for an item beside an area, or hides it for none.</summary>
+    /// <summary>Shows the card for an item beside an area; null hides the card.</summary>
     public void ShowFor(object? item, Transform? area)
     {
         Item = item;
@@ -46,13 +46,13 @@ public sealed partial class UIToolTip : UIPlayComponent
     {
         if (Group is not null)
             Group.Alpha = Scalar.MoveTowards(Group.Alpha, 1, ShowRate * Clock.UnscaledFrameTime);
-        // It may be bought under the pointer, and the next one has another price.
+        // The data can change while the card is shown, for example the price after a purchase.
         if (Pace.IsDue(this) && GetToolTipData(Item) is var data && data != _shown)
             Fill(data);
         Follow();
     }
 
-    /// <summary>Keeps the card beside its area, which may be on a panel that still slides, or in a list that scrolls.</summary>
+    /// <summary>Keeps the card beside its area, which may be on a panel that slides, or in a list that scrolls.</summary>
     private void Follow()
     {
         if (_area?.SceneObject.IsLive == true)
@@ -85,8 +85,9 @@ public sealed partial class UIToolTip : UIPlayComponent
     }
 
     /// <summary>
-    /// At the middle of the area's upper edge, or of its lower one where the card would lie over the area; never over the edge of the parent.
-    /// What stands in a list has the card above the whole list, where there is room: it would cover the row above.
+    /// Places the card above the middle of the area, or below where there is no room above, and never over the edge of the
+    /// parent. For a row in a list, the card lies above the whole list where there is room, so that it doesn't cover the row
+    /// above.
     /// </summary>
     private void PlaceBeside(Transform area)
     {
@@ -113,7 +114,7 @@ public sealed partial class UIToolTip : UIPlayComponent
         Transform.LocalPosition = new(place, local.Z);
     }
 
-    /// <summary>The plate of whoever speaks. It would hide the card, which stands above it then.</summary>
+    /// <summary>The plate of the character who speaks. The card is moved above that, because the plate would cover it.</summary>
     private RectTransform? FindSpeaker() =>
         PlayUI?.DialogueUI?.GetObjectNoLoad()?.DefaultNPCTemplate?.DimPanel?.ActiveTemplate is { SceneObject.IsLive: true } speaker
             ? (RectTransform)speaker.Transform : null;

@@ -4,10 +4,10 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>A base or the squad, to be looked at.</summary>
+/// <summary>A button that shows a base or the squad.</summary>
 public sealed class UIViewSelectItem : Component, IUIItem<Component>
 {
-    /// <summary>Shows "Name".</summary>
+    /// <summary>The text "Name".</summary>
     public DynamicText DynamicText = new();
 
     public Component Item { get; private set; } = null!;

@@ -5,15 +5,15 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>Names what is looked at, and opens a list of all else that can be: the squad and every lit base.</summary>
+/// <summary>Shows the name of the base or squad in view, and opens a list of the others: the squad and every lit base.</summary>
 public sealed class UIViewSelectList : Component, IFoldOut
 {
-    /// <summary>Shows "Name" and "Income".</summary>
+    /// <summary>The texts "Name" and "Income".</summary>
     public DynamicText DynamicText = new();
 
     public UIViewSelectItem? ItemPrefab;
 
-    /// <summary>Seen while a base is looked at, or the squad.</summary>
+    /// <summary>Shown while the player views a base. <see cref="SquadView"/> is shown while he views the squad.</summary>
     public SceneObject? BaseView;
     public SceneObject? SquadView;
 
@@ -52,7 +52,7 @@ public sealed class UIViewSelectList : Component, IFoldOut
             UpdateButtons();
             return;
         }
-        // A panel at the foot would hide its lower rows.
+        // A panel at the foot of the screen would cover the lower rows of the list.
         PlayUI?.CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();
         if (ItemPrefab is not null)
             _items ??= new(ItemPrefab);
@@ -73,7 +73,9 @@ public sealed class UIViewSelectList : Component, IFoldOut
             PlayUI?.BeginViewSquad(squad);
     }
 
-    /// <summary>So many places further, in the row of the squad and then all lit bases.</summary>
+    /// <summary>
+    /// The item that lies so many places further in the list of the squad and all lit bases; null beyond its ends.
+    /// </summary>
     public Component? GetDeltaItem(int delta)
     {
         var segments = ActiveSegments;
@@ -115,7 +117,7 @@ public sealed class UIViewSelectList : Component, IFoldOut
             DynamicText.SetDynamic("Income", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
             DynamicText.Push();
         }
-        // Its button closes it, too.
+        // A click on its own button is left to that button, which closes the list as well.
         if (IsVisible && PointerSystem.Current?.IsSelectedWithin(SceneObject) == false)
             SetVisible(false);
     }

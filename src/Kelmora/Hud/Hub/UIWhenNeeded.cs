@@ -2,7 +2,9 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Hud;
 
-/// <summary>Keeps a part of the screen away until the player has a use for it: whoever lands sees one thing to do, and no buttons without words.</summary>
+/// <summary>
+/// Hides a part of the screen until the player needs it, so that a new player isn't confused by buttons that he can't use yet.
+/// </summary>
 public sealed class UIWhenNeeded : UIPlayComponent
 {
     private const float FadeRate = 4;
@@ -10,10 +12,10 @@ public sealed class UIWhenNeeded : UIPlayComponent
     private CanvasGroup? _group;
     private bool _isNeeded;
 
-    /// <summary>Once the player looks around by himself; where no story guides him, from the start.</summary>
+    /// <summary>True once the player may explore by himself; without missions, from the start.</summary>
     public static Func<World, bool> Exploring => static world => world.MissionSystemV2 is not { IsLive: true } missions || missions.GetHasStartedExploring();
 
-    /// <summary>Asked several times a second. Nothing is needed before there is a world.</summary>
+    /// <summary>Whether the part is needed, checked several times a second. Never checked before there is a world.</summary>
     public Func<World, bool> IsNeeded { get; set; } = Exploring;
 
     protected override void OnCreate()

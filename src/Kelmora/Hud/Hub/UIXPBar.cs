@@ -5,21 +5,21 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>The hero's experience on the way to his next level, which comes when the bar has filled before the player's eyes.</summary>
+/// <summary>The bar with the hero's experience. The hero reaches his next level when the bar has visibly filled.</summary>
 public sealed class UIXPBar : UIPlayComponent, IUpdatable
 {
     private const float MarkDelay = 0.3f;
     private const float MarkDuration = 1;
     private const float Shut = 0.0001f;
 
-    /// <summary>What a new level brings.</summary>
+    /// <summary>The text that says what a new level brings.</summary>
     public string LevelNote = "";
 
     public AudioClipBundle? Sound_Level;
 
     public Slider? XPSlider;
 
-    /// <summary>Marks what was just gained.</summary>
+    /// <summary>The part of the bar that marks the latest gain.</summary>
     public Image? Indicator;
 
     private ESoldier? _hero;
@@ -47,13 +47,14 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     }
 
     /// <summary>
-    /// Tells of a new level, but after a wave: its plate hangs where this would stand, and matters more. Of several levels the last one is told.
+    /// Shows a notice for a new level. During a wave it waits, because the plate of the wave is in the same place. Of several
+    /// levels, only the last is shown.
     /// </summary>
-    private IEnumerator<Wait> TellOfLevel(ESoldier who, int level)
+    private IEnumerator<Wait> TellOfLevel(ESoldier hero, int level)
     {
         while (this.IsAlive() && World is { IsInWave: true })
             yield return Wait.Frame;
-        if (this.IsAlive() && who.IsAlive() && who.Level == level)
+        if (this.IsAlive() && hero.IsAlive() && hero.Level == level)
             PlayUI?.ShowNotice($"Level {level + 1}", LevelNote, null);
     }
 
@@ -78,12 +79,13 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     {
         if (!_updateBinding.IsValid && Play is { } play)
             _updateBinding = play.OnUpdate.Register(0, this);
-        // What no longer fits is no news, or who kills quickly would wait for his level for as long as he does.
+        // Experience beyond the full bar doesn't restart the animation, or the level would never come while the hero keeps
+        // killing.
         if (change != ResourceItemCapped.Changes.Amount || delta != 0)
             _lastXPEvent.Set();
     }
 
-    /// <summary>Its left edge follows after a moment; 1 when it has arrived.</summary>
+    /// <summary>Moves the left edge of the mark towards the right one. Returns 1 when it has arrived.</summary>
     private float UpdateIndicator(float fill)
     {
         if (Indicator is null)

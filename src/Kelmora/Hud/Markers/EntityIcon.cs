@@ -4,13 +4,13 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Hud;
 
-/// <summary>Gives the entity on its object an icon; a building has it only while it has power.</summary>
+/// <summary>Shows an icon over the entity on the same object; over a building, only while it has power.</summary>
 public sealed class EntityIcon : Component
 {
-    /// <summary>In place of the template's own picture.</summary>
+    /// <summary>The picture of the icon; null for that of the template.</summary>
     public Sprite? Sprite;
 
-    /// <summary>The name of the template.</summary>
+    /// <summary>The name of the icon's template.</summary>
     public string IconType = "Notify";
 
     private UIEntityIconItem? _instance;
@@ -45,7 +45,7 @@ public sealed class EntityIcon : Component
             return;
         if (Game.Instance?.PlayUIRef is not { } hudReference || await hudReference is not { EntityIcons: { } reference } || await reference is not { } layer)
             return;
-        // The wish may have changed while the interface loaded.
+        // The icon may no longer be wanted once the interface has loaded.
         if (!_isWanted || !Entity.IsAlive())
             layer.RemoveEntitySprite(ref _instance, Sprite);
         else

@@ -1,6 +1,6 @@
 namespace Kelmora.Hud;
 
-/// <summary>Something that happens by itself after a few seconds, or as soon as the player has pressed often enough.</summary>
+/// <summary>An event that happens after a few seconds, or sooner when the player clicks often enough.</summary>
 public interface IQuickTimeEvent
 {
     void NotifyAction(MonoEntity source);

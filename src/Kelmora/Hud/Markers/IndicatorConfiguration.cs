@@ -3,29 +3,31 @@ using Kelmora.Engine.Particles;
 
 namespace Kelmora.Hud;
 
-/// <summary>How a mission points to something: which marks there are, quiet ones and those that ask for attention.</summary>
+/// <summary>
+/// The marks that a mission puts on a target. Some are there all the time, others only while the mission asks for attention.
+/// </summary>
 public sealed class IndicatorConfiguration : Asset
 {
-    /// <summary>Of an icon over the target; empty for none.</summary>
+    /// <summary>The name of the template for the icon over the target; empty for no icon.</summary>
     public string IconTemplate = "Notify";
 
     public Sprite? Icon;
     public Vector3 IconOffset;
 
-    /// <summary>An arrow at the edge of the view.</summary>
+    /// <summary>True for an arrow at the edge of the view.</summary>
     public bool EnableIndicator;
 
-    /// <summary>A ribbon from the hero to the target.</summary>
+    /// <summary>True for a ribbon on the ground from the hero to the target.</summary>
     public bool EnablePathDisplay;
 
-    /// <summary>The finger.</summary>
+    /// <summary>True for a finger that points to the target.</summary>
     public bool EnableTapIndicator;
 
-    /// <summary>Lies under each of a group of sleepers.</summary>
+    /// <summary>A ring below each sleeper of a group.</summary>
     public SceneObject? ReticleType;
 
     public ParticleSystem? SustainedParticles;
 
-    /// <summary>Played by the target.</summary>
+    /// <summary>The name of an animation that the target plays.</summary>
     public string? CustomAnimation;
 }

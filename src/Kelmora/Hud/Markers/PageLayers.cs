@@ -2,11 +2,11 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Hud;
 
-/// <summary>Marks and hints lie over the land's pages. Those at a control on a page that covers these lie on that.</summary>
+/// <summary>Puts marks and hints above the page that their control lies on.</summary>
 internal static class PageLayers
 {
-    /// <param name="home">Where it lies otherwise; found by the first call.</param>
-    /// <param name="control">What it is about, if that is a control.</param>
+    /// <param name="home">The layer of the mark when it belongs to no page; found by the first call.</param>
+    /// <param name="control">The control that the mark belongs to; null for a place on the land.</param>
     public static void JoinPageOf(this Transform mark, Transform? control, ref Transform? home)
     {
         home ??= mark.Parent;

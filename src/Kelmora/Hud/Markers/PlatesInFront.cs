@@ -6,15 +6,15 @@ using Kelmora.Menus;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Where plates and buttons lie over a layer of signs, in the units of what the layer lies in. What fills the screen only dims it, and does
-/// not count.
+/// Finds where plates and buttons cover a layer of icons, in the units of the layer's parent. Graphics that fill the screen don't
+/// count, because they only dim it.
 /// </summary>
 internal sealed class PlatesInFront(Component layer)
 {
-    /// <summary>Wider than this share of the screen it is the ground of a page, and no plate.</summary>
+    /// <summary>A graphic wider than this share of the screen is the background of a page, and not a plate.</summary>
     private const float WidestShare = 0.9f;
 
-    /// <summary>The distance between signs and what they step aside for.</summary>
+    /// <summary>The distance between an icon and the plate that it avoids.</summary>
     public const float Gap = 6;
 
     private const int MostSteps = 4;
@@ -24,7 +24,10 @@ internal sealed class PlatesInFront(Component layer)
 
     private RectTransform Frame => (RectTransform)layer.Transform.Parent!;
 
-    /// <summary>To be called in each frame in which there are signs: looks again now and then, and at once after a pause.</summary>
+    /// <summary>
+    /// Has to be called in each frame with icons. Searches for plates several times a second, and at once after a frame without a
+    /// call.
+    /// </summary>
     public void Update()
     {
         var isNew = Clock.FrameCount - _lastFrame > 1;
@@ -47,7 +50,7 @@ internal sealed class PlatesInFront(Component layer)
         return null;
     }
 
-    /// <summary>The nearest one for a sign, also where plates lie side by side. None in the chinks between them.</summary>
+    /// <summary>The place nearest to an icon's own that no plate covers; null when there is none within a few steps.</summary>
     public Vector2? FindFreePlace(Vector2 place, float size)
     {
         var reach = new Vector2(size / 2);
@@ -66,7 +69,8 @@ internal sealed class PlatesInFront(Component layer)
 
     private void Add(Transform at)
     {
-        // Signs on the map lie close together: a name would find no place near its own. Presses pass through somebody who begins to speak, words don't.
+        // Icons on the map are left out, because they lie close together. The plate of a speaker counts even while it fades in
+        // and takes no clicks.
         if (!at.SceneObject.IsLive || at.SceneObject.Get<UIMapItem>() is not null
             || at.SceneObject.Get<CanvasGroup>() is { IsLive: true, BlocksHits: false } && at.SceneObject.Get<UIDialogueTemplate>() is null)
             return;
@@ -75,7 +79,7 @@ internal sealed class PlatesInFront(Component layer)
                 || at.SceneObject.Get<UIEntityIconItem>() is not null)
             && rect.RectIn(Frame) is var place && place.Width < WidestShare * Frame.Rect.Width)
             _plates.Add(place);
-        // What scrolls is cut off by the plate that it lies on.
+        // The children of a scrolling list are cut off by its plate, so the plate alone counts.
         if (at.SceneObject.Get<RectMask>() is { Enabled: true })
             return;
         for (var i = 0; i < at.ChildCount; i++)

@@ -12,14 +12,14 @@ using Kelmora.Zombies;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// All the marks that a mission puts on one target. The quiet ones are there while it is shown, the others while it asks for
-/// attention. Whoever shows it hides it again.
+/// All marks that a mission puts on one target. Some are shown all the time, others only while the mission asks for attention.
+/// The caller that shows them has to hide them again.
 /// </summary>
 public sealed class TargetIndicator(IndicatorConfiguration configuration, GenericTarget target)
 {
     private const string Rest = "Idle";
 
-    /// <summary>How far an icon hangs over a small thing, which it would hide otherwise.</summary>
+    /// <summary>How far the icon hangs above a small object, which it would cover otherwise.</summary>
     private const float AboveThings = 3;
 
     private UIEntityIconItem? _icon;
@@ -34,7 +34,10 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
     public GenericTarget Target { get; } = target;
     public bool IsNotifying { get; private set; }
 
-    /// <summary>Where the player is sent: to nothing that was used already. Of several sleepers the nearest, and no other until he is down.</summary>
+    /// <summary>
+    /// The target that the player is sent to; none for an object that was used already. Of several sleepers the nearest, which
+    /// stays the goal until it is dead.
+    /// </summary>
     public GenericTarget Goal
     {
         get
@@ -49,13 +52,13 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
         }
     }
 
-    /// <summary>Its sign is on the screen: nobody needs an arrow to it.</summary>
+    /// <summary>True while the icon of the target is on the screen, so that no arrow is needed.</summary>
     public bool IsIconSeen => _icon is { SceneObject.IsLive: true, Transform: RectTransform { Parent: RectTransform area } disc }
         && area.Rect.Contains(disc.LocalPosition.AsVector2());
 
     private static World? World => Game.Instance?.Play?.World;
 
-    /// <summary>How many sleepers it marks that are still up; 0 where it marks something else.</summary>
+    /// <summary>The number of marked sleepers that are still alive; 0 when the target is no group of sleepers.</summary>
     public int CountSleepers()
     {
         var count = 0;
@@ -91,7 +94,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
             icons.RemoveEntitySprite(ref _icon, Configuration.Icon);
             return;
         }
-        // A beacon that calls for a wave has a sign of its own. No sign covers a beacon in a battle, or soldiers at work.
+        // A beacon where a wave can be called has an icon of its own. No icon covers a beacon in a battle, or soldiers at work.
         Func<bool> enabler = Target.Component is BaseSegment segment
             ? () => !BaseStep.IsWaveNext(segment, filterSelected: false) && !segment.IsInBattle
             : () => Goal != GenericTarget.None && Target.Component is not IEntityConstructable { Construction.IsWorkedAt: true };
@@ -129,7 +132,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
         _arrowIndicator = null;
     }
 
-    /// <summary>Puts a ring under each of a group, or takes them away.</summary>
+    /// <summary>Shows a ring below each sleeper of a group, or removes the rings.</summary>
     private void ShowReticles(bool enable)
     {
         if (enable == _hasReticle || Configuration.ReticleType is not { } template || World?.InstancedReticle is not { } reticles
@@ -154,7 +157,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
     {
         if (enable == _tutorialInstance is not null)
             return;
-        // The finger moves along the ribbon on the ground, where there is one.
+        // When there is a ribbon on the ground, the finger moves along it.
         _tutorialInstance ??= new()
         {
             Behaviour = UITutorial.Behaviours.MoveTo,
@@ -182,7 +185,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
         _ => null,
     };
 
-    /// <summary>Acts when a part of the HUD is there; what is asked first is done first.</summary>
+    /// <summary>Calls a method with a part of the HUD once that is loaded. Calls are made in the order of the requests.</summary>
     private static void With<T>(Func<UIPlay, CrossSceneReference<T>?> part, Action<T> act) where T : Component =>
         WithAsync(part, act).Forget();
 

@@ -9,11 +9,11 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>Arrows at the edge of the view, to what lies beyond it.</summary>
+/// <summary>Arrows at the edge of the view, which point to targets beyond it.</summary>
 [FrameOrder(FrameOrders.EdgeArrows)]
 public sealed partial class UIArrowIndicator : UIIndicator
 {
-    /// <summary>The part of the area's size by which arrows keep from its edge.</summary>
+    /// <summary>The distance of the arrows from the edge, as a share of the area's size.</summary>
     public const float Gutter = 0.05f;
 
     private const float FadeRate = 2;
@@ -21,10 +21,12 @@ public sealed partial class UIArrowIndicator : UIIndicator
     private const float BobSeconds = 1.2f;
     private const float BobReach = 0.03f;
 
-    /// <summary>How far an arrow may lie from its own place, as a share of the area's width.</summary>
+    /// <summary>
+    /// How far an arrow may be moved away from a plate, as a share of the area's width. Beyond that the arrow is hidden.
+    /// </summary>
     private const float FarthestAside = 0.2f;
 
-    /// <summary>Points upwards. Each arrow is a copy beside it.</summary>
+    /// <summary>The template of an arrow, which points upwards.</summary>
     public Graphic? Arrow;
 
     private readonly List<Instance> _instances = [];
@@ -35,19 +37,21 @@ public sealed partial class UIArrowIndicator : UIIndicator
     {
         public GenericTarget Target;
 
-        /// <summary>Says anew in each frame where it leads.</summary>
+        /// <summary>The marks whose goal the arrow points to; null for a fixed target.</summary>
         public TargetIndicator? Indicator;
 
-        /// <summary>Of whoever shows it, on top of its own.</summary>
+        /// <summary>An opacity set by the owner, which is multiplied with that of the arrow.</summary>
         public float Alpha = 1;
 
         public TimedEvent Creation = TimedEvent.Now;
         public Graphic? Graphic;
 
-        /// <summary>Is pressed where the arrow rests, also while that is pulled away.</summary>
+        /// <summary>The area for clicks, which stays in place while the arrow moves.</summary>
         public UIHitSurface? Rest;
 
-        /// <summary>Where the target is, in pixels, and where the arrow points; both follow a little late.</summary>
+        /// <summary>
+        /// The place of the target in pixels, smoothed over time. <see cref="ScreenDir"/> is the direction of the arrow.
+        /// </summary>
         public Vector2 ScreenPos;
         public Vector2 ScreenDir;
 
@@ -103,8 +107,8 @@ public sealed partial class UIArrowIndicator : UIIndicator
     }
 
     /// <summary>
-    /// Whoever presses it sends the squad to where a mission points, or looks at the base that is meant. What is a base's own matter is
-    /// only told.
+    /// Called when the player clicks an arrow. Sends the squad to the goal of a mission, or shows the base that the arrow points
+    /// to. For other targets, only a hint is shown.
     /// </summary>
     private static void Follow(Instance arrow, Transform button)
     {
@@ -133,7 +137,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
             return;
         }
 
-        // The first time it is there at once, and does not fly in from a corner.
+        // In the first frame the arrow starts at its place, instead of moving there from a corner.
         arrow.ScreenPos = arrow.IsPlaced ? Vector2.Lerp(arrow.ScreenPos, place, Smoothing) : place;
         arrow.IsPlaced = true;
         if (view.Find(arrow.ScreenPos) is not { } info)
@@ -142,7 +146,8 @@ public sealed partial class UIArrowIndicator : UIIndicator
         var edge = info.ClampWithGutter(Gutter);
         var home = view.Rect.Lerp(edge);
         var free = view.Plates.FindFreePlace(home, graphic.RectTransform.SizeDelta.X);
-        // In a base it would point at the buttons below, and "Explore" is one of them; beside a wide panel, at something else.
+        // In the view of a base, an arrow at the lower edge would seem to point at the buttons there. Far from its own place it
+        // would point at something else.
         var isHidden = view.Hud is { ViewMode: UIPlay.ViewModes.Base } && edge.Y < 2 * Gutter || arrow.Indicator is { IsIconSeen: true }
             || !(free is { } aside && Vector2.Distance(aside, home) <= FarthestAside * view.Rect.Width);
         graphic.SetAlphaGO(isHidden ? 0 : Scalar.Clamp01(info.Activation) * arrow.Alpha);
@@ -157,7 +162,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         arrow.Rest?.RectTransform.AnchoredPosition = new(0, pull);
     }
 
-    /// <summary>How far an arrow is pulled, which happens once in a while, and is short.</summary>
+    /// <summary>How far an arrow is pulled back, for its short movement about once a second.</summary>
     private static float Bob(float age)
     {
         var phase = age / BobSeconds;
@@ -165,7 +170,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         return MathF.Pow(phase * (1 - phase) * (1 - phase) / 0.15f, 8);
     }
 
-    /// <summary>Where a path leaves the view, followed from the place of it that is nearest to the middle.</summary>
+    /// <summary>The point where a path leaves the view, seen from the place on it that is nearest to the middle.</summary>
     private static Vector2? FollowPath(SplineBase path, in View view, out Vector2? direction)
     {
         const int steps = 11;
@@ -192,12 +197,12 @@ public sealed partial class UIArrowIndicator : UIIndicator
         return point;
     }
 
-    /// <summary>What is the same for all arrows of a frame.</summary>
+    /// <summary>The values that all arrows of a frame share.</summary>
     private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, UIPlay? Hud, PlatesInFront Plates)
     {
         /// <summary>
-        /// Nobody sees the way behind a page or in a story, and the map shows by itself where things are. Over the houses of a base an
-        /// arrow would seem to mean these, unless it does.
+        /// Whether arrows to a target are shown. Not while a page covers the land, during a cinematic or on the map. In the view
+        /// of a base, only for targets in that base.
         /// </summary>
         public bool IsFor(GenericTarget target) => Hud is not ({ IsCovered: true } or { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic })
             && (Hud is not { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment }

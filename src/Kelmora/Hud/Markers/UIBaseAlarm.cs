@@ -5,33 +5,33 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>Names a base that is attacked, and leads there.</summary>
+/// <summary>Shows the name of a base that is attacked, and a button that leads there.</summary>
 public sealed class UIBaseAlarm : Component
 {
-    /// <summary>Seconds in which another hit belongs to the same attack, also on what was mended meanwhile.</summary>
+    /// <summary>Seconds within which another hit belongs to the same attack, even if the damage was repaired meanwhile.</summary>
     private const float SameAttack = 60;
 
-    /// <summary>Shows "Name".</summary>
+    /// <summary>The text "Name".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>How much is left of the beacon.</summary>
+    /// <summary>The bar with the health of the beacon.</summary>
     public Slider? HealthBar;
 
-    /// <summary>Glows behind the bar.</summary>
+    /// <summary>The glow behind the bar.</summary>
     public Graphic? HPBacking;
 
     public Button? VisitButton;
 
-    /// <summary>Once for each attack.</summary>
+    /// <summary>The sound of the alarm, played once for each attack.</summary>
     public AudioClipBundle? Sound_Alarm;
 
     /// <summary>When each base was last attacked.</summary>
     private readonly Dictionary<BaseSegment, TimedEvent> _struck = [];
 
-    /// <summary>The base that is attacked; none while all is well.</summary>
+    /// <summary>The base that is attacked; null when there is none.</summary>
     public BaseSegment? Segment { get; private set; }
 
-    /// <summary>Told again and again of every base, for as long as the attack on it lasts.</summary>
+    /// <summary>Sounds the alarm for a base. Called again and again while the attack lasts, but played only once.</summary>
     public void Warn(BaseSegment segment)
     {
         if (_struck.GetValueOrDefault(segment).TimeSinceEvent > SameAttack)
@@ -47,12 +47,13 @@ public sealed class UIBaseAlarm : Component
     }
 
     /// <summary>
-    /// Fences are struck all the time, and mended. It is serious once somebody has got past them to the beacon. To who watches his wave there it is no news.
+    /// Whether the alarm is shown for a base: when sleepers strike its beacon. Damaged fences don't count, and neither does a
+    /// wave that the player is watching.
     /// </summary>
     public static bool ComputeShouldDisplayFor(BaseSegment segment) =>
         !IsFoughtInView(segment) && Array.Exists(segment.Activators, static beacon => beacon is { IsUnderAttack: true, HasFallen: false });
 
-    /// <summary>Looks at the base.</summary>
+    /// <summary>Shows the attacked base.</summary>
     public void VisitBase()
     {
         if (Segment.IsAlive())
@@ -72,7 +73,10 @@ public sealed class UIBaseAlarm : Component
         UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
         && segment.IsInBattle;
 
-    /// <summary>Whether a base is looked at. The plate would lie over its upper edge, and the row at the right tells of it there.</summary>
+    /// <summary>
+    /// True while the player views a base. The plate would cover the base there, and the list at the right shows the alarm
+    /// instead.
+    /// </summary>
     private static bool IsInTheWay => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base };
 
     private void ShowName()

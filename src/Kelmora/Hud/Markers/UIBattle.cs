@@ -6,25 +6,27 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-/// <summary>The wave that is fought, and how many are left. The missions make room for it.</summary>
+/// <summary>
+/// Shows the wave that is being fought, and the number of sleepers left. The list of missions is hidden meanwhile.
+/// </summary>
 public sealed class UIBattle : UIPlayComponent
 {
-    /// <summary>Shows "Wave" and "Zombies".</summary>
+    /// <summary>The texts "Wave" and "Zombies".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Gone with the last of them: the result comes a moment later.</summary>
+    /// <summary>The object with the number of sleepers, which is hidden when none is left.</summary>
     public SceneObject? Count;
 
-    /// <summary>Seen once the beacon that is fought for has been struck, with what is left of it.</summary>
+    /// <summary>The object with the health of the beacon, which is shown once the beacon has been damaged.</summary>
     public SceneObject? Lamp;
     public Slider? LampHealth;
 
     public UIMissionsList? DisableOnEnable;
 
-    /// <summary>All of it would shine through the edges of the map.</summary>
+    /// <summary>Hides the whole plate in the map, whose edges are transparent.</summary>
     public CanvasGroup? Group;
 
-    // With more of them nobody has to ask which ones are meant.
+    // With more sleepers left, the marks would not help to find the last ones.
     private const int MostMarked = 12;
 
     private readonly List<uint> _found = [];
@@ -38,7 +40,7 @@ public sealed class UIBattle : UIPlayComponent
         SceneObject.Active = true;
     }
 
-    /// <summary>Another base may still fight: then its wave is shown.</summary>
+    /// <summary>Hides the wave, or shows that of another base which is still fighting.</summary>
     public void End(BattleSystem.Instance battle)
     {
         ShowWhole(battle.Segment);
@@ -48,7 +50,9 @@ public sealed class UIBattle : UIPlayComponent
         SceneObject.Active = Instance is not null;
     }
 
-    /// <summary>Shows all of a base again after a wave, which has brought the view of the turrets. Whoever does something there already keeps it.</summary>
+    /// <summary>
+    /// After a wave, shows the whole base again in place of its turrets, unless the player has a panel open there.
+    /// </summary>
     private void ShowWhole(BaseSegment? segment)
     {
         if (segment is { Stages: { } stages } && stages.CurrentStageId == stages.BattleStageId
@@ -56,7 +60,7 @@ public sealed class UIBattle : UIPlayComponent
             stages.SetCurrentStage(0);
     }
 
-    /// <summary>A press on it leads to the base that is fought for.</summary>
+    /// <summary>Called when the player clicks the plate. Shows the base of the wave.</summary>
     public void Visit()
     {
         if (Instance?.Segment is not { } segment || PlayUI is not { } hud)
@@ -100,7 +104,7 @@ public sealed class UIBattle : UIPlayComponent
         LampHealth?.Value = share;
     }
 
-    /// <summary>Marks the last ones of a wave: others may stand about that it does not wait for.</summary>
+    /// <summary>Marks the last sleepers of a wave, so that the player can tell them from others nearby.</summary>
     private void MarkLast(BattleSystem.Instance battle)
     {
         _found.Clear();
@@ -110,7 +114,7 @@ public sealed class UIBattle : UIPlayComponent
                 Mark(id, true);
     }
 
-    /// <summary>Marks an attacker, or ends that. The mark of whoever falls goes by itself.</summary>
+    /// <summary>Marks a sleeper, or removes the mark. The mark of a dead sleeper goes by itself.</summary>
     private void Mark(uint id, bool enable)
     {
         if (World is { InstancedReticle: { } marks, ZombieSystem: { } zombies })

@@ -3,7 +3,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-/// <summary>The one of a wave who has a name, and how much he still takes.</summary>
+/// <summary>The name and the health of a wave's boss.</summary>
 public sealed class UIBoss : UIPlayComponent
 {
     public UIBattle? Battle;

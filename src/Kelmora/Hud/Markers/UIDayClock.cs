@@ -4,7 +4,10 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>A dial of sun and moon. It opens to tell how long the day and the night will be, and sounds as one becomes the other.</summary>
+/// <summary>
+/// A dial with sun and moon. Its panel shows the time until the next day and night. A sound is played at daybreak and at
+/// nightfall.
+/// </summary>
 public sealed class UIDayClock : UIPlayComponent, IFoldOut
 {
     private const float FullDay = 360;
@@ -14,27 +17,27 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     private const float SlideSeconds = 0.2f;
 
     /// <summary>
-    /// Shows the phase that is and the next one: "CName" and "NName", what begins them, "CEdge" and "NEdge", and the time until
-    /// then, "CTime" and "NTime".
+    /// The texts for the present phase and the next one: the names "CName" and "NName", the events that begin them, "CEdge" and
+    /// "NEdge", and the time until those, "CTime" and "NTime".
     /// </summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Crosses its window once a day, and once a night with another picture: one of the two is seen whole at any time.</summary>
+    /// <summary>The picture that turns past its window, with the sun by day and the moon by night.</summary>
     public Image? Icon;
 
     public Sprite? Sun;
     public Sprite? Moon;
 
-    /// <summary>For daybreak, and for nightfall.</summary>
+    /// <summary>The sounds of daybreak and of nightfall.</summary>
     public PhaseEffect[] PhaseEffects = [];
 
-    /// <summary>Slides in by its pivot.</summary>
+    /// <summary>The panel with the times, which is moved by its pivot.</summary>
     public RectTransform? Panel;
 
-    /// <summary>Opens the panel; a press on anything else closes it.</summary>
+    /// <summary>The control that opens the panel. A click elsewhere closes the panel.</summary>
     public SceneObject? Key;
 
-    /// <summary>Would lie over the times.</summary>
+    /// <summary>The hint of the dial. It is off while the panel is open, because it would cover the times.</summary>
     public UIHint? Hint;
 
     public Color DayColor = new(1, 0.92156863f, 0.015686275f);
@@ -61,18 +64,18 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
         return true;
     }
 
-    /// <summary>0 by day, 1 by night.</summary>
+    /// <summary>The phase of a time: 0 by day, 1 by night.</summary>
     public static int TimeToPhase(float time) => (int)(Scalar.Repeat((time - Daybreak) / FullDay, 1) * 2);
 
     public static string GetPhaseName(int phase) => phase == 0 ? "Day" : "Night";
     public static string GetPhaseEdgeName(int phase) => phase == 0 ? "Daybreak" : "Nightfall";
     public static float GetPhaseEdgeTime(int phase) => phase == 0 ? Daybreak : Nightfall;
 
-    /// <summary>As if a whole turn of the dial were 24 hours.</summary>
+    /// <summary>The time until a phase begins, on a dial where a full turn is 24 hours.</summary>
     public static TimeSpan GetTimeUntilPhase(float time, int phase) =>
         TimeSpan.FromDays(Scalar.Repeat((GetPhaseEdgeTime(phase) - time) / FullDay, 1));
 
-    /// <summary>Whether the clock came past a moment of the day between two frames.</summary>
+    /// <summary>Whether the clock has passed a moment of the day between two frames.</summary>
     internal static bool GetPasses(float before, float now, float moment) => GetDistance(before, moment) < 0 && GetDistance(now, moment) >= 0;
 
     protected override void OnFrame()
@@ -99,7 +102,7 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
         _oldTime = time;
     }
 
-    /// <summary>Moves the panel, and tells how far it was open.</summary>
+    /// <summary>Moves the panel. Returns how far it was open before, 0 to 1.</summary>
     private float SlidePanel()
     {
         if (Panel is not { Pivot: var pivot })
@@ -125,11 +128,13 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
         DynamicText.Push();
     }
 
-    /// <summary>How long it is until a phase of the day, by the player's own clock: hours of the dial would be taken for minutes.</summary>
+    /// <summary>The time until a phase begins, in real time, because hours of the game would be taken for real ones.</summary>
     private static TimeSpan GetWait(TimeOfDay day, int phase) => day.IsHeld ? TimeSpan.MaxValue :
         TimeSpan.FromSeconds(GetTimeUntilPhase(day.Time, phase).TotalDays * FullDay / (day.Rate > 0 ? day.Rate : day.BaseRate)).ToWholeUnits();
 
-    /// <summary>The sound's own delay says how long before or after the edge it comes.</summary>
+    /// <summary>
+    /// Plays the sound for daybreak or nightfall. The delay of the sound sets how long before or after that moment it is played.
+    /// </summary>
     private void PlayCue(float time, float rate)
     {
         var phase = TimeToPhase(time + Daybreak);

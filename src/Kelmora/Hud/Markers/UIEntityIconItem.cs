@@ -4,7 +4,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>An icon that stands over something in the world. Get one from <see cref="UIEntityIcons"/>.</summary>
+/// <summary>An icon over an object in the world. Get one from <see cref="UIEntityIcons"/>.</summary>
 public sealed class UIEntityIconItem : Component
 {
     private const float BobbleSize = 0.1f;
@@ -12,10 +12,10 @@ public sealed class UIEntityIconItem : Component
 
     public Image? Icon;
 
-    /// <summary>Below the icon. It is white where a mission waits for later, as on the map.</summary>
+    /// <summary>The disc below the icon. It is white while it marks a mission for later, as on the map.</summary>
     public Image? Disc;
 
-    /// <summary>Added to the place of what it stands over, in the world.</summary>
+    /// <summary>Added to the place of the target, in the world.</summary>
     [NotAuthored] public Vector3 Offset;
 
     private TimedEvent<Animations> _animation;
@@ -26,22 +26,22 @@ public sealed class UIEntityIconItem : Component
         ScaleBobble = 1,
     }
 
-    /// <summary>What it stands over; none once it was given back.</summary>
+    /// <summary>The target that the icon stands over; default once the icon was given back.</summary>
     public GenericTarget Target { get; internal set; }
 
-    /// <summary>It is seen only while this holds; none is always.</summary>
+    /// <summary>The icon is shown only while this returns true; null to show it always.</summary>
     public Func<bool>? Enabler { get; internal set; }
 
-    /// <summary>What it was made from.</summary>
+    /// <summary>The template that this icon is a copy of.</summary>
     internal UIEntityIconItem? Source;
 
-    /// <summary>One for each who asked for it and has not given it back; none where the template's own will do.</summary>
+    /// <summary>The pictures that were requested, one for each owner; null for that of the template.</summary>
     internal readonly List<Sprite?> Pictures = [];
 
-    /// <summary>The place in the world at which it was put last; none while it was out of sight.</summary>
+    /// <summary>The place in the world where the icon was last drawn; null while it was hidden.</summary>
     internal Vector3? SeenAt;
 
-    /// <summary>Where it stands unless something is in its way.</summary>
+    /// <summary>The place of the icon on the screen, before it is moved away from plates and other icons.</summary>
     internal Vector2 Home;
 
     public float AnimationTime => _animation.TimeSinceEvent;
@@ -52,7 +52,7 @@ public sealed class UIEntityIconItem : Component
         Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>The latest that anybody wants. Who asks for nothing of his own leaves it as another holder wants it.</summary>
+    /// <summary>Shows the picture that was requested last, or that of the template when no owner has requested one.</summary>
     internal void ShowPicture() => Icon?.Sprite = Pictures.FindLast(static picture => picture is not null) ?? Source?.Icon?.Sprite;
 
     internal void Animate()

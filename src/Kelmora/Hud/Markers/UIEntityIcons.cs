@@ -10,19 +10,21 @@ using Kelmora.Units;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Icons that stand over things of the world. Ask for one with <see cref="RequireEntitySprite(MonoEntity, string, Sprite, Func{bool})"/>,
-/// and give it back with <see cref="RemoveEntitySprite(ref UIEntityIconItem, Sprite)"/>, as often as it was asked for.
+/// Icons over objects in the world. Get one with <see cref="RequireEntitySprite(MonoEntity, string, Sprite, Func{bool})"/>, and
+/// give it back with <see cref="RemoveEntitySprite(ref UIEntityIconItem, Sprite)"/> once for each request.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed class UIEntityIcons : UIPlayComponent
 {
-    /// <summary>For names that no template has.</summary>
+    /// <summary>The template for names that no other template has.</summary>
     public UIEntityIconItem? DefaultIcon;
 
-    /// <summary>Found by the names of their objects. Where icons meet, those of a later one keep their place.</summary>
+    /// <summary>
+    /// The templates, which are found by their names. Where icons meet, those of a later template keep their place.
+    /// </summary>
     public UIEntityIconItem[] Templates = [];
 
-    /// <summary>How often an icon steps aside at most, from one thing to the next.</summary>
+    /// <summary>How often an icon is moved away from plates and other icons before it is hidden.</summary>
     private const int MostSteps = 6;
 
     private readonly List<UIEntityIconItem> _inactivePool = [];
@@ -32,7 +34,9 @@ public sealed class UIEntityIcons : UIPlayComponent
     private UIEntityIconItem? _hovered;
     private object? _named;
 
-    /// <summary>What the view was when icons were placed. While it is the same, what stands still need not be placed again.</summary>
+    /// <summary>
+    /// The view for which the icons were last placed. While it stays the same, icons that don't move are not placed again.
+    /// </summary>
     private readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView, Rect Area);
 
     public UIEntityIcons() => _plates = new(this);
@@ -45,9 +49,9 @@ public sealed class UIEntityIcons : UIPlayComponent
         return DefaultIcon;
     }
 
-    /// <summary>The icon of that kind over the entity; the same one for whoever asks again.</summary>
-    /// <param name="icon">In place of the template's own picture.</param>
-    /// <param name="enabler">The icon is seen only while it holds.</param>
+    /// <summary>Returns the icon of a template over an entity. Further requests get the same icon.</summary>
+    /// <param name="icon">The picture of the icon; null for that of the template.</param>
+    /// <param name="enabler">The icon is shown only while this returns true; null to show it always.</param>
     public UIEntityIconItem? RequireEntitySprite(MonoEntity entity, string? template, Sprite? icon = null, Func<bool>? enabler = null) =>
         RequireEntitySprite(GenericTarget.FromComponent(entity), GetPrefab(template), icon, enabler);
 
@@ -95,7 +99,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         return item;
     }
 
-    /// <summary>Puts an icon into the list, which has them as they are drawn, the topmost last.</summary>
+    /// <summary>Adds an icon to the list, which is in the order of drawing, the topmost last.</summary>
     private void Stack(UIEntityIconItem item)
     {
         var rank = Array.IndexOf(Templates, item.Source);
@@ -105,8 +109,10 @@ public sealed class UIEntityIcons : UIPlayComponent
             _activeInstances[place].Transform.SiblingIndex = int.MaxValue;
     }
 
-    /// <summary>Gives an icon back; it goes with the last who holds it. One that is gone already harms no other.</summary>
-    /// <param name="icon">The picture with which it was asked for: the others don't keep that.</param>
+    /// <summary>
+    /// Gives an icon back. It is removed when its last owner gives it back. Does nothing for an icon that is gone already.
+    /// </summary>
+    /// <param name="icon">The picture that was requested with the icon.</param>
     public void RemoveEntitySprite(ref UIEntityIconItem? item, Sprite? icon = null)
     {
         if (item is not null && _activeInstances.IndexOf(item) is >= 0 and var index)
@@ -131,7 +137,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         UpdateEnabled();
     }
 
-    /// <summary>Takes away all icons over a target, or those of one kind, whoever holds them.</summary>
+    /// <summary>Removes all icons over a target, or those of one template, even if they still have owners.</summary>
     public void RemoveEntitySprite(GenericTarget target, UIEntityIconItem? template)
     {
         for (var i = _activeInstances.Count - 1; i >= 0; i--)
@@ -140,7 +146,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         UpdateEnabled();
     }
 
-    /// <summary>Whoever presses an icon means what it stands over; in a whole base that is its beacon.</summary>
+    /// <summary>The object that a click on an icon selects; for the icon of a base, its beacon. Null without an icon.</summary>
     public Component? FindTarget(Vector2 screen) => FindItem(screen)?.Target.Component switch
     {
         BaseSegment { Activators: [var beacon, ..] } => beacon,
@@ -150,10 +156,10 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     public bool HasIconAt(Vector2 screen) => FindItem(screen) is not null;
 
-    /// <summary>The one that wants something where the icon stands.</summary>
+    /// <summary>The mission whose target the icon at a point marks; null when there is none.</summary>
     public MissionInstanceV2? FindMission(Vector2 screen) => FindItem(screen) is { } item ? World?.MissionSystemV2?.FindPointingAt(item.Target) : null;
 
-    /// <summary>The icon at a point. In a crowd two may overlap: the one whose middle is nearer is meant.</summary>
+    /// <summary>The icon at a point. When several overlap, the one whose middle is nearest.</summary>
     private UIEntityIconItem? FindItem(Vector2 screen)
     {
         if (GetAbove<Canvas>() is not { } canvas)
@@ -170,7 +176,7 @@ public sealed class UIEntityIcons : UIPlayComponent
     {
         if (CameraManager.FindMainCamera() is not { } camera || GetAbove<Canvas>() is not { } canvas)
             return;
-        // The map has icons of its own, and stories none.
+        // The map has icons of its own, and cinematics have none.
         var isOff = PlayUI is { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic };
         var now = new View(camera, camera.Transform.Position, camera.Transform.Rotation, camera.FieldOfView, ((RectTransform)canvas.Transform).Rect);
         var isSameView = now == _view;
@@ -199,7 +205,9 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     protected override void OnDisable() => TellName(null);
 
-    /// <summary>Moves an icon off the plates, and off the icons that were placed before it. False if it lies too far under a plate.</summary>
+    /// <summary>
+    /// Moves an icon away from plates, and from the icons that were placed before it. False when there is no free place nearby.
+    /// </summary>
     private bool StepAside(UIEntityIconItem item, int index)
     {
         var size = ((RectTransform)item.Transform).Rect.Width;
@@ -211,7 +219,7 @@ public sealed class UIEntityIcons : UIPlayComponent
             place = free;
             if (FindTouching(place, size, index) is not { } other)
                 break;
-            // Sideways: what the other one stands over stays in sight.
+            // The icon is moved sideways, so that the target of the other icon stays in sight.
             var (apart, rise) = (size + PlatesInFront.Gap, place.Y - other.Y);
             place.X = other.X + MathF.Sqrt(apart * apart - rise * rise) * (place.X > other.X ? 1 : -1);
         }
@@ -227,10 +235,10 @@ public sealed class UIEntityIcons : UIPlayComponent
         return null;
     }
 
-    /// <summary>Shows what the icon under the pointer stands for: the mission that wants something there, or else the thing below it.</summary>
+    /// <summary>Shows a tooltip for the icon under the pointer: the mission that it marks, or else the object below it.</summary>
     private void TellName(UIEntityIconItem? item)
     {
-        // A free place has only its number.
+        // A free slot has no name to show.
         var name = item is null ? null : (object?)World?.MissionSystemV2?.FindPointingAt(item.Target)
             ?? (item.Target.Component is ESlotBase ? null : item.Target.Component);
         if (ReferenceEquals(item, _hovered) && ReferenceEquals(name, _named))
@@ -243,7 +251,7 @@ public sealed class UIEntityIcons : UIPlayComponent
             PlayUI?.ToggleToolTip(_named, item!.Transform, true);
     }
 
-    /// <summary>Finds an icon's place on the screen; false if it lies behind the view.</summary>
+    /// <summary>Finds the place of an icon on the screen. False when its target lies behind the camera.</summary>
     private bool Place(UIEntityIconItem item, Canvas canvas, bool isSameView)
     {
         if (item.Target.TryGetWorldPosition() is not { } position)
@@ -259,7 +267,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         return true;
     }
 
-    /// <summary>Destroys an icon. Its owner may still hold it, so nobody else gets it.</summary>
+    /// <summary>Destroys an icon. It is not used again, because its owner may still hold it.</summary>
     private void Drop(int index)
     {
         var item = _activeInstances[index];

@@ -7,25 +7,25 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>Who somebody is, and how he is. A press opens what the hero has learned, and closes what else was selected.</summary>
+/// <summary>The name, level and health of an entity. For the hero, a click opens the panel of his skills.</summary>
 public sealed class UIHPPanel : UIPlayComponent
 {
     private const float DangerShare = 0.35f;
     private const float PulseSpeed = 6;
 
-    /// <summary>Shows "Name", "Level", "HP" and "HPMax".</summary>
+    /// <summary>The texts "Name", "Level", "HP" and "HPMax".</summary>
     public DynamicText DynamicText = new();
 
     public Slider? HPSlider;
     public Image? Icon;
 
-    /// <summary>Seen for those who have a level.</summary>
+    /// <summary>The object with the level, which is shown for entities with a level.</summary>
     public SceneObject? LevelContainer;
 
-    /// <summary>The hero's way to his next level. Nobody else has one.</summary>
+    /// <summary>The bar with the hero's experience, which is hidden for other entities.</summary>
     public SceneObject? Experience;
 
-    /// <summary>Glows while it may soon be over: a panel may hide the fight itself.</summary>
+    /// <summary>Glows while the health is low, because a panel may cover the fight itself.</summary>
     public Graphic? Danger;
 
     private (int Level, int Points, int Most) _shown = (-1, -1, -1);
@@ -59,7 +59,7 @@ public sealed class UIHPPanel : UIPlayComponent
     {
         Experience?.Active = !Entity.IsAlive() || Entity is ESoldier;
         var now = Entity.IsAlive() ? Read(Entity) : ReadSquad();
-        // A building site has few points because it is new, not because somebody attacks it.
+        // The points of a building site are low because it is new, so they don't mean danger.
         var isInDanger = Entity is not EBuildingConstruction && now.Points > 0 && now.Points <= DangerShare * now.Most;
         if (Danger is not null && (isInDanger || Danger.Color.A > 0))
             Danger.Color = Danger.Color.WithAlpha(isInDanger ? 0.65f + 0.35f * MathF.Sin(PulseSpeed * (float)Clock.UnscaledNow) : 0);
@@ -83,14 +83,14 @@ public sealed class UIHPPanel : UIPlayComponent
         return entity is IEntityHitPoints body ? (level, body.HitPoints, body.MaxHitPoints) : (level, 0, 0);
     }
 
-    /// <summary>The highest level in the squad, and the hit points of whoever is worst off.</summary>
+    /// <summary>The highest level in the squad, and the hit points of the soldier who has lost the largest share.</summary>
     private (int Level, int Points, int Most) ReadSquad()
     {
         var result = (Level: -1, Points: 0, Most: 0);
         foreach (var soldier in (PlayUI?.ActiveSquad ?? Play?.Squad)?.Soldiers ?? [])
         {
             result.Level = Math.Max(result.Level, soldier.Level + 1);
-            // The smallest share of hit points counts; multiplied crosswise, it needs no division.
+            // Compares the shares of hit points without a division.
             if (soldier.MaxHitPoints >= 1 && (result.Most == 0 || (long)soldier.HitPoints * result.Most < (long)result.Points * soldier.MaxHitPoints))
             {
                 result.Points = soldier.HitPoints;
@@ -104,7 +104,7 @@ public sealed class UIHPPanel : UIPlayComponent
     {
         if (PlayUI?.CommandUI is not { } reference || await reference is not { } host)
             return;
-        // The panel is the hero's. Anything else that is shown here has its own open, which a press closes, as it does his.
+        // Only the hero and the squad have skills. For another entity, a click just closes its panel.
         var (hero, isOpen) = (Entity.IsAlive() ? Entity : (Component?)World?.Squad, ReferenceEquals(host.ActiveDialog, host.PlayerSkillPoints));
         host.CloseCommandPanel();
         if (!isOpen && hero is ESoldier or Squad)

@@ -3,7 +3,10 @@ using Kelmora.Input;
 
 namespace Kelmora.Hud;
 
-/// <summary>Stands on the border of the view, towards the squad, while the camera follows something else. A press brings it back.</summary>
+/// <summary>
+/// A marker at the edge of the view, in the direction of the squad, while the camera follows something else. A click shows the
+/// squad.
+/// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed class UIHeroEdgeMarker : UIPlayComponent
 {
@@ -12,7 +15,7 @@ public sealed class UIHeroEdgeMarker : UIPlayComponent
     private const float FadeWidth = 0.1f;
     private const float Unseen = 0.001f;
 
-    /// <summary>Moves about in its parent's rectangle.</summary>
+    /// <summary>The part that moves within the rectangle of its parent.</summary>
     public RectTransform? Marker;
 
     public CanvasGroup? Group;
@@ -40,7 +43,7 @@ public sealed class UIHeroEdgeMarker : UIPlayComponent
         if (!canvas.ScreenToLocal(area, screen.AsVector2(), out var local))
             return;
         var offset = (local - area.Rect.Min) / area.Rect.Size - new Vector2(0.5f);
-        // Behind the camera the picture is upside down.
+        // For a point behind the camera, the projection is upside down.
         if (screen.Z < 0)
             offset = -offset;
         var reach = MathF.Max(MathF.Abs(offset.X), MathF.Abs(offset.Y));

@@ -3,7 +3,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>The name of one hero.</summary>
+/// <summary>The label with the name of one hero.</summary>
 public class UIHeroNameItem : Component
 {
     public Text? TxtName;

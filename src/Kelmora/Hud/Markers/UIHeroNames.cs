@@ -6,14 +6,14 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>Writes over the heads of other players' heroes who they are.</summary>
+/// <summary>Shows the names of other players' heroes over their heads.</summary>
 [FrameOrder(FrameOrders.Overlays)]
 public class UIHeroNames : UIPlayComponent
 {
     private const float Height = 2;
     private const float Gap = 2;
 
-    /// <summary>How far a name's plate reaches beyond the text.</summary>
+    /// <summary>The distance between a name's text and the edge of its plate.</summary>
     private const float Edge = 8;
 
     public UIHeroNameItem? ItemTemplate;
@@ -63,19 +63,19 @@ public class UIHeroNames : UIPlayComponent
 
     private void Place(UIHeroNameItem label, Vector3 screen, Canvas canvas)
     {
-        // Who is behind the camera has no place on the screen; on a map they would lie over each other, and stories have no names.
+        // Names are hidden behind the camera, on the map, where they would overlap, and during cinematics.
         var isShown = screen.Z > 0 && PlayUI is not { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic };
         if (isShown && label.Transform.Parent is RectTransform parent && canvas.ScreenPointToLocalPointInRectangle(parent, screen.AsVector2(), out var local))
         {
             label.Transform.LocalPosition = new(local, 0);
-            // Half a name beside a plate is worse than none.
+            // A name that a plate or the edge of the screen would cut off is hidden.
             isShown = label.TxtName is not { } text || Stack(label, text.RectTransform, parent).Expand(Edge) is var name
                 && parent.Rect.Contains(name.Min) && parent.Rect.Contains(name.Max) && !_plates.Overlap(name);
         }
         label.SceneObject.Active = isShown;
     }
 
-    /// <summary>Puts a name above those that lie in its place: some stand together.</summary>
+    /// <summary>Moves a name above those that lie in its place already.</summary>
     private Rect Stack(UIHeroNameItem label, RectTransform text, RectTransform screen)
     {
         var name = text.RectIn(screen);

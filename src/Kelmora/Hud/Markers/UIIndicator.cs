@@ -2,9 +2,9 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Hud;
 
-/// <summary>Marks that follow things on the screen. It is there only while it has one to show.</summary>
+/// <summary>A layer of marks that follow objects on the screen. Switched off while there are none.</summary>
 public abstract class UIIndicator : Component
 {
-    /// <summary>The nearest one above.</summary>
+    /// <summary>The nearest canvas above this object.</summary>
     public Canvas? Canvas => field ??= GetAbove<Canvas>();
 }

@@ -7,21 +7,21 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-/// <summary>One thing that needs the player. A press looks at it.</summary>
+/// <summary>One row in the list of things that need the player. A click leads there.</summary>
 public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
 {
-    // The first fall of the bounce is left out: the icon hops up from where it rests.
+    // The bounce begins after its first fall, so that the icon hops up from its resting place.
     private const float FirstHop = 1 / 2.75f;
 
     private const float RestRate = 2;
     private const float Rest = 0.5f;
 
-    /// <summary>Shows "Name".</summary>
+    /// <summary>The text "Name".</summary>
     public DynamicText DynamicText = new();
 
     public Graphic? BG;
 
-    /// <summary>Hops by its pivot.</summary>
+    /// <summary>The icon, which hops by its pivot.</summary>
     public Image? Icon;
 
     private TimedEvent _isNotifying;
@@ -44,7 +44,9 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         DynamicText.Push();
     }
 
-    /// <summary>The button.</summary>
+    /// <summary>
+    /// Called by the button of the row. Shows the base or the squad, or takes the reward of a finished mission.
+    /// </summary>
     public virtual void SelectItem()
     {
         if (PlayUI is not { } hud)
@@ -70,7 +72,7 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         }
     }
 
-    /// <summary>Lets the icon hop.</summary>
+    /// <summary>Sets whether the icon hops.</summary>
     public void SetNotifying(bool notify)
     {
         if (_isNotifying.SetChecked(notify) && !_updateBinding.IsValid && Play is { } play)

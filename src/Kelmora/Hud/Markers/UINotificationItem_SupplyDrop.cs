@@ -3,10 +3,10 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-/// <summary>Something that came down in the land, and as "Cue" how long it is still there.</summary>
+/// <summary>A supply drop on the land. The text "Cue" shows how long it will stay.</summary>
 public sealed class UINotificationItem_SupplyDrop : UINotificationItem
 {
-    /// <summary>The map shows where it lies, and sends the squad.</summary>
+    /// <summary>Shows the drop in the list on the map, where the player can send the squad.</summary>
     public override void SelectItem()
     {
         if (Item is MissionSupplyDrop.SupplyInstance { ActiveSquad: null } drop)

@@ -7,18 +7,20 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-/// <summary>Who needs the player elsewhere: each is there for just as long as that is so.</summary>
+/// <summary>The list of bases and missions that need the player. Each row is shown only while that is so.</summary>
 public sealed class UINotificationsList : UIPlayComponent
 {
-    /// <summary>Seconds in which the rows keep their places after a hand came to them, which is about to press one.</summary>
+    /// <summary>
+    /// Seconds in which the rows keep their places after the pointer has moved over them, so that a click hits the right row.
+    /// </summary>
     private const float PressSeconds = 1.5f;
 
     public UINotificationItem? ItemTemplate;
 
-    /// <summary>Shows the time that is left.</summary>
+    /// <summary>The template of a row for a supply drop, which shows the time left.</summary>
     public UINotificationItem_SupplyDrop? SupplyDropTemplate;
 
-    /// <summary>Shows what the squad is about.</summary>
+    /// <summary>The template of a row for the squad's mission.</summary>
     public UINotificationItem_Mission? MissionTemplate;
 
     public OverridesData BaseUnderAttack;
@@ -28,9 +30,9 @@ public sealed class UINotificationsList : UIPlayComponent
     private TimedEvent _pointerMoved;
     private Vector2 _pointer;
 
-    /// <summary>A look of its own for one kind of thing.</summary>
-    /// <param name="BGColor">Counts when it is to be seen.</param>
-    /// <param name="Prefix">Says before its name what is the matter with it.</param>
+    /// <summary>The look of the rows for one kind of item.</summary>
+    /// <param name="BGColor">The colour of the row; ignored while it is transparent.</param>
+    /// <param name="Prefix">A text before the name, which says what happened.</param>
     public record struct OverridesData(Color BGColor, Sprite? Icon, string Prefix = "");
 
     public OverridesData GetOverridesFor(object item) => item switch
@@ -42,7 +44,10 @@ public sealed class UINotificationsList : UIPlayComponent
 
     public static bool ComputeShouldDisplayFor(BaseSegment segment) => UIBaseAlarm.ComputeShouldDisplayFor(segment);
 
-    /// <summary>Whether a row tells what the squad is about: in a base, and not of the story, which has the plate of what comes next.</summary>
+    /// <summary>
+    /// Whether the list shows the squad's mission: only in the view of a base, and not for the story, which the plate for the
+    /// next step shows.
+    /// </summary>
     internal static bool ComputeShouldDisplayFor(UIPlay hud, MissionInstanceV2 mission) =>
         hud.ViewMode == UIPlay.ViewModes.Base && mission is { ActiveSquad: not null, Mission.IsForcedMission: false };
 
@@ -58,7 +63,7 @@ public sealed class UINotificationsList : UIPlayComponent
     {
         if (_items is null || !Pace.IsDue(this) || PlayUI is not { } hud || World is not { } world || IsAboutToBePressed())
             return;
-        // The beast comes in from where the rows are.
+        // The boss comes into view where the rows are, so they are hidden.
         if (hud.IsWatchingBeast)
         {
             _items.Clear(0);
@@ -76,7 +81,7 @@ public sealed class UINotificationsList : UIPlayComponent
         _items.Clear(count);
     }
 
-    /// <summary>The plate in the middle says the same of it.</summary>
+    /// <summary>Whether the alarm plate shows the same base already.</summary>
     private static bool IsOnPlate(UIPlay hud, BaseSegment segment) =>
         hud.BaseSegmentAlarm is { SceneObject.IsLive: true, Segment: var named } && ReferenceEquals(named, segment);
 

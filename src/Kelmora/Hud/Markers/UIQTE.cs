@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Hud;
 
-/// <summary>How far an event has come. Each press brings it a quarter nearer.</summary>
+/// <summary>A prompt for an event, with its progress. Each click adds a quarter.</summary>
 public sealed class UIQTE : Component
 {
     private const float Step = 0.25f;
@@ -30,7 +30,7 @@ public sealed class UIQTE : Component
             UIQTEManager.IncrementProgress(Item, Step);
     }
 
-    /// <summary>Whoever still presses when it is done and gone presses this, and not what lies behind it.</summary>
+    /// <summary>Removes the prompt. After a complete event it stays invisible for a moment, to catch further clicks.</summary>
     public void End()
     {
         if (Item is { IsComplete: true })

@@ -2,10 +2,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Hud;
 
-/// <summary>A prompt for each <see cref="IQuickTimeEvent"/> that waits for the player.</summary>
+/// <summary>Shows a prompt for each <see cref="IQuickTimeEvent"/> that waits for the player.</summary>
 public sealed class UIQTEManager : Component
 {
-    /// <summary>Copied for each one.</summary>
+    /// <summary>The template of a prompt.</summary>
     public UIQTE? Template;
 
     private readonly List<Instance> _instances = [];
@@ -16,7 +16,7 @@ public sealed class UIQTEManager : Component
         public MonoEntity Source => source;
         public UIQTE? Visuals { get; internal set; }
 
-        /// <summary>Up to 1.</summary>
+        /// <summary>The progress, which is complete at 1.</summary>
         public float Progress { get; internal set; }
 
         public bool IsComplete => Progress >= 1;
@@ -38,7 +38,7 @@ public sealed class UIQTEManager : Component
         _instances.RemoveAt(last);
     }
 
-    /// <summary>The event hears of its end once.</summary>
+    /// <summary>Adds to the progress of an event. The event is told once, when it is complete.</summary>
     public static void IncrementProgress(Instance instance, float amount)
     {
         if (instance.IsComplete)

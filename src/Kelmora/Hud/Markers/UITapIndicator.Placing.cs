@@ -7,13 +7,13 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Hud;
 
-// Where a ring lies.
+// Finds the place of a ring on the screen.
 public sealed partial class UITapIndicator
 {
-    /// <summary>Half the width of the ring around a thing of the world.</summary>
+    /// <summary>Half the width of a ring around an object in the world.</summary>
     private const float Reach = 50;
 
-    /// <summary>Puts a ring where its target is now. One whose target is gone stays.</summary>
+    /// <summary>Moves a ring to its target. A ring whose target is gone stays in place.</summary>
     public void UpdateAnchor(Instance marker)
     {
         var target = marker.Target.Value;
@@ -25,7 +25,7 @@ public sealed partial class UITapIndicator
             return;
         }
         marker.IsOutOfSight = true;
-        // The map has signs of its own, and nothing in the land can be pressed there.
+        // The map has marks of its own, and nothing on the land can be clicked there.
         if (UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map } || IsForLater(target)
             || target.Component is MonoEntity { World.Selection: { } selection } pressed && selection.ContainsItem(pressed))
             return;
@@ -39,7 +39,7 @@ public sealed partial class UITapIndicator
         SetAnchors(ring, area, new Rect(local.X, local.Y, 0, 0).Expand(Reach));
     }
 
-    /// <summary>The thing of the world around which a ring lies at this place of the screen.</summary>
+    /// <summary>The object in the world whose ring lies at a point of the screen; null when there is none.</summary>
     public Component? FindTarget(Vector2 screen)
     {
         foreach (var marker in _instances)
@@ -51,7 +51,7 @@ public sealed partial class UITapIndicator
         return null;
     }
 
-    /// <summary>Another mission than the one that the squad is on wants it pressed: its flag is enough.</summary>
+    /// <summary>True when only a mission that the squad isn't on needs this target. Its icon is enough then.</summary>
     internal static bool IsForLater(GenericTarget target) =>
         UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, World: { Squad.Mission: { } own, MissionSystemV2: { } missions } }
             && !own.GetIsPointingAt(target)
@@ -67,7 +67,9 @@ public sealed partial class UITapIndicator
 
     private static Transform? FindTransform(GenericTarget target) => target.Component as Transform ?? (target.Component as Component)?.Transform;
 
-    /// <summary>Where a target is. For zombies it is the middle of those that are left, and none when there are none.</summary>
+    /// <summary>
+    /// The place of a target. For a group of sleepers it is the middle of those that are alive; null when there are none.
+    /// </summary>
     private static Vector3? FindPosition(GenericTarget target) => target.Component switch
     {
         ZSystem => target.TryGetWorldPosition(),

@@ -6,25 +6,25 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>Rings where something shall be pressed, or was.</summary>
+/// <summary>Rings around things that the player should click, or has clicked.</summary>
 [FrameOrder(FrameOrders.TapRings)]
 public sealed partial class UITapIndicator : UIIndicator
 {
     private const float ArrowFadeSeconds = 0.3f;
 
-    /// <summary>The radius of the ring's corners, which are as round as those of buttons.</summary>
+    /// <summary>The radius of the ring's corners, which is that of buttons.</summary>
     private const float CornerRadius = 8;
 
-    /// <summary>Stretched between its anchors. Each ring is a copy of it.</summary>
+    /// <summary>The template of a ring, which is stretched between its anchors.</summary>
     public Graphic? Graphic;
 
-    /// <summary>Beneath all plates: where rings around things of the land lie.</summary>
+    /// <summary>The layer for rings around objects in the world, below all plates.</summary>
     public RectTransform? LandLayer;
 
-    /// <summary>Points to what lies outside the view.</summary>
+    /// <summary>The arrows that point to targets outside the view.</summary>
     public UIArrowIndicator? ArrowIndicator;
 
-    /// <summary>Where nothing covers the land: what lies under a bar cannot be pressed.</summary>
+    /// <summary>The part of the screen where nothing covers the land, so that targets can be clicked.</summary>
     public RectTransform? FreeArea;
 
     private readonly List<Instance> _instances = [];
@@ -32,25 +32,25 @@ public sealed partial class UITapIndicator : UIIndicator
 
     public enum Modes
     {
-        /// <summary>Again and again, until it is removed.</summary>
+        /// <summary>The ring pulses until it is removed.</summary>
         Continual = 0,
 
-        /// <summary>Once.</summary>
+        /// <summary>The ring pulses once.</summary>
         Burst = 1,
     }
 
-    /// <summary>One marker.</summary>
+    /// <summary>One ring.</summary>
     public sealed class Instance
     {
         public Graphic? Graphic;
         public UIArrowIndicator.Instance? ArrowInstance;
 
-        /// <summary>Its time is the age of the marker.</summary>
+        /// <summary>The target. Its event time is when the ring was added.</summary>
         public TimedEvent<GenericTarget> Target;
 
         public Modes Mode;
 
-        /// <summary>Cannot be pointed at now.</summary>
+        /// <summary>True while the target can't be clicked, so that the ring is hidden.</summary>
         internal bool IsOutOfSight;
 
         internal bool IsOnLand;
@@ -64,14 +64,14 @@ public sealed partial class UITapIndicator : UIIndicator
                 Graphic = Graphic?.Instantiate(isOnLand && LandLayer is { } land ? land : Transform, enable: true) };
         if (ArrowIndicator is not null && isOnLand)
             marker.ArrowInstance = ArrowIndicator.CreateTarget(target);
-        // It has no place yet.
+        // The ring is invisible until it has been placed.
         marker.Graphic?.Color = marker.Graphic.Color.SetA(0);
         _instances.Add(marker);
         SceneObject.Active = true;
         return marker;
     }
 
-    /// <summary>One ring over a part of a page.</summary>
+    /// <summary>Lets a ring pulse once around a part of a page.</summary>
     public Instance ShowPulse(RectTransform element)
     {
         Transform.JoinPageOf(element, ref _home);
@@ -82,7 +82,7 @@ public sealed partial class UITapIndicator : UIIndicator
 
     public void RemoveTarget(Instance? marker)
     {
-        // A burst may have ended by itself.
+        // A ring that pulses once may have been removed already.
         if (marker is null || !_instances.Remove(marker))
             return;
         ArrowIndicator?.RemoveTarget(ref marker.ArrowInstance);
@@ -98,7 +98,7 @@ public sealed partial class UITapIndicator : UIIndicator
         marker = null;
     }
 
-    /// <summary>The only one from now on.</summary>
+    /// <summary>Removes all rings, and adds one for a target.</summary>
     public void SetTarget(GenericTarget target)
     {
         ClearTargets();
@@ -111,7 +111,7 @@ public sealed partial class UITapIndicator : UIIndicator
             RemoveTarget(last);
     }
 
-    /// <summary>It stays where it is, whatever becomes of its target.</summary>
+    /// <summary>Keeps a ring at its present place, even if its target moves or is gone.</summary>
     public void MakeConcrete(Instance marker)
     {
         UpdateAnchor(marker);
@@ -140,13 +140,13 @@ public sealed partial class UITapIndicator : UIIndicator
     {
         var (growth, alpha) = marker.Mode == Modes.Burst ? GetBurst(age) : GetBeat(age);
         ring.RectTransform.SetOffsets(new(-growth), new(growth));
-        // A circle about a thing.
+        // A ring around an object in the world is a circle.
         if (ring is UIRoundedRectangle { RectTransform.Rect: var rect } rounded)
             rounded.SetRadiiUniform(marker.IsOnLand ? MathF.Min(rect.Width, rect.Height) / 2 : CornerRadius + growth);
         ring.Color = ring.Color.SetA(marker.IsOutOfSight ? 0 : alpha);
     }
 
-    /// <summary>How far the ring has grown, and how much of it is seen. It widens faster and faster, fades and rests a moment.</summary>
+    /// <summary>The growth of the ring and its opacity. The ring grows faster and faster, fades, and pauses a moment.</summary>
     private static (float Growth, float Alpha) GetBeat(float age)
     {
         const float seconds = 1.5f;

@@ -7,8 +7,8 @@ using Kelmora.Units;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// A short hint over a control, a thing or a place, or under it where there is no room above. It goes by itself, or makes room for the next
-/// press.
+/// A short hint above a control, an object or a place, or below it where there is no room above. It closes after some seconds, or
+/// at the next click.
 /// </summary>
 public sealed class UIToolAlert : Component
 {
@@ -17,13 +17,13 @@ public sealed class UIToolAlert : Component
     private const float FadeSeconds = 0.3f;
     private const float Gap = 16;
 
-    /// <summary>The distance from a place in the land, so that what was pressed there stays in sight.</summary>
+    /// <summary>The distance from a place on the land, so that the hint doesn't cover it.</summary>
     private const float LandGap = 56;
 
-    /// <summary>The distance from the edges of the screen, as all plates have it.</summary>
+    /// <summary>The distance from the edges of the screen, which is the same for all plates.</summary>
     private const float Margin = 24;
 
-    /// <summary>Seconds in which a press does not close it yet: a double click is one press.</summary>
+    /// <summary>Seconds in which a click doesn't close the hint, so that a double click counts as one.</summary>
     private const float LeastSeconds = 0.5f;
 
     public Text? Text;
@@ -37,7 +37,7 @@ public sealed class UIToolAlert : Component
 
     private static Vector2 Below => new(0, InputState.Screen.Height / 5);
 
-    /// <param name="isBelow">The hint lies below the thing, which may move and stays in sight.</param>
+    /// <param name="isBelow">True to show the hint below an object in the world, which may move.</param>
     public void Begin(string message, Transform item, bool isBelow = false)
     {
         _target = item;
@@ -45,7 +45,7 @@ public sealed class UIToolAlert : Component
         Begin(message);
     }
 
-    /// <param name="place">On the screen.</param>
+    /// <param name="place">A place on the screen, in pixels.</param>
     public void Begin(string message, Vector2 place)
     {
         _target = null;
@@ -54,8 +54,8 @@ public sealed class UIToolAlert : Component
         Begin(message);
     }
 
-    /// <summary>Below the place: what is to be pressed there stays in sight.</summary>
-    /// <param name="place">In the land.</param>
+    /// <summary>Shows a hint below a place on the land, so that the place stays in sight.</summary>
+    /// <param name="place">A place on the land.</param>
     public void Begin(string message, Vector3 place)
     {
         _target = null;
@@ -63,7 +63,7 @@ public sealed class UIToolAlert : Component
         Begin(message);
     }
 
-    /// <summary>Hints at other things stay.</summary>
+    /// <summary>Hides the hint if it belongs to an item.</summary>
     public void CancelFor(Transform item)
     {
         if (ReferenceEquals(_target, item))
@@ -72,7 +72,7 @@ public sealed class UIToolAlert : Component
 
     protected override void OnAfterFrame()
     {
-        // The world rests behind some pages; a hint does not.
+        // The hint uses real time, because the world rests behind some pages.
         var time = (float)(Clock.UnscaledNow - _shownSince);
         if (time is > LeastSeconds and < Duration - FadeSeconds
             && (InputState.WentDown(MouseButton.Left) || InputState.Touches is [.., { Phase: TouchPhase.Began }]))
@@ -88,7 +88,7 @@ public sealed class UIToolAlert : Component
 
     private void Begin(string message)
     {
-        // One hint at a time: it takes the place of what a card says.
+        // The hint replaces a tooltip, so that only one of them is shown.
         UIPlay.Instance?.ToolTipUI?.GetObjectNoLoad()?.ShowFor(null, null);
         Text?.Value = message;
         Transform.JoinPageOf(_target, ref _home);
@@ -98,7 +98,7 @@ public sealed class UIToolAlert : Component
         Place();
     }
 
-    /// <summary>Puts it beside what it is about, in every frame: the view may be on its way, and so may the thing.</summary>
+    /// <summary>Places the hint in each frame, because the camera and the item may move.</summary>
     private void Place()
     {
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble || GetAbove<Canvas>() is not { } canvas)
@@ -114,12 +114,12 @@ public sealed class UIToolAlert : Component
                 _point = ahead.AsVector2() - Below;
             if (!canvas.ScreenToLocal(parent, _point, out var local))
                 return;
-            // What lies out of view is told of at the edge.
+            // For a place outside the view, the hint is shown at the edge.
             local = area.Clamp(local);
             thing = new Rect(local.X, local.Y, 0, 0).Expand(LandGap - Gap);
         }
         var isUnder = thing.YMax + Gap + bubble.Rect.Height > area.YMax - Margin;
-        // Its text may be long, and its place near the edge.
+        // A long text near the edge is moved so that it stays on the screen.
         var reach = MathF.Max(area.Width / 2 - bubble.Rect.Width / 2 - Margin, 0);
         var anchor = (new Vector2(thing.Center.X, isUnder ? thing.YMin : thing.YMax) - area.Min) / area.Size;
         bubble.SetAnchors(anchor, anchor);

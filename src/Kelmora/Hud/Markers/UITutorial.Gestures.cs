@@ -4,12 +4,12 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-// Where the finger is at a moment, and how hard it presses.
+// Finds where the finger is at a moment, and how hard it presses.
 public sealed partial class UITutorial
 {
     private const float DragSeconds = 3;
 
-    /// <summary>The part of the area by which the finger keeps from the edge when the target lies beyond.</summary>
+    /// <summary>How far the finger stays from the edge when the target lies beyond it, as a share of the area.</summary>
     private const float EdgeGutter = 0.15f;
 
     private Vector2 FindPosition(Instance step, Canvas canvas, RectTransform area, out float press)
@@ -20,7 +20,7 @@ public sealed partial class UITutorial
         if (step.Behaviour == Behaviours.Drag)
             return FindDrag(step, canvas, area, out press);
 
-        // Each target for a second, with one press at its start.
+        // The finger points to each target for one second, and presses once at the beginning.
         var now = TimedEvent.Clock;
         var second = MathF.Floor(now);
         press = 1 - MathF.Min(1, MathF.Abs(MathF.Cos(6.28f * MathF.Min(1, 0.5f + 1.5f * (now - second)))));
@@ -41,7 +41,7 @@ public sealed partial class UITutorial
         var cycle = (int)(age / DragSeconds);
         var time = age - DragSeconds * cycle;
         var count = step.Targets.Length;
-        // Of two, always the first to the second.
+        // With two targets, the finger always drags from the first to the second.
         var first = count >= 3 ? cycle % count : 0;
         if (time >= 2 || Locate(step.Targets[first]) is not { } from || Locate(step.Targets[(first + 1) % count]) is not { } to)
             return InvalidPos;
@@ -50,7 +50,10 @@ public sealed partial class UITutorial
         return Find(canvas, area, Vector3.Lerp(from, to, Scalar.Clamp01(time - 0.5f)).AsVector2())?.PositionN ?? InvalidPos;
     }
 
-    /// <summary>Where a target is on the screen; nowhere while it is a part of the interface that is put away, since something else may lie there.</summary>
+    /// <summary>
+    /// The place of a target on the screen. Null for a hidden part of the interface, because something else may be shown in its
+    /// place.
+    /// </summary>
     private static Vector3? Locate(GenericTarget target) =>
         (target.Component as Transform ?? (target.Component as Component)?.Transform) is RectTransform { SceneObject.IsLive: false } ? null
             : target.GetScreenPosition();

@@ -5,31 +5,31 @@ using Kelmora.Units;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// A finger that shows a gesture: to press, to walk there, to drag. Of all that is to be shown, the last comes first. It waits
-/// until the hero stands still, and so never disturbs the player's own moves.
+/// A finger that shows a gesture: click, walk or drag. Of several instances only the last one is shown. The finger waits until
+/// the hero stands still, so that it doesn't distract the player.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed partial class UITutorial : UIPlayComponent
 {
-    /// <summary>Stands for no position.</summary>
+    /// <summary>The value for no position.</summary>
     public static readonly Vector2 InvalidPos = new(-1);
 
     private const float IdleSeconds = 2;
     private const float MoveRate = 2;
     private const float FadeRate = 5;
 
-    /// <summary>Its parent spans the area in which it moves.</summary>
+    /// <summary>The finger. Its parent spans the area in which it moves.</summary>
     public Graphic? Pointer;
 
-    /// <summary>Beneath all plates: where the finger is while it points to something in the land. It spans the same area.</summary>
+    /// <summary>The layer for a finger that points to something on the land, below all plates. It spans the same area.</summary>
     public RectTransform? LandLayer;
 
-    /// <summary>Where nothing covers the land: what lies under a bar cannot be pressed.</summary>
+    /// <summary>The part of the screen where nothing covers the land, so that targets can be clicked.</summary>
     public RectTransform? FreeArea;
 
     private readonly List<Instance> _instances = [];
 
-    /// <summary>What ends a step besides its owner.</summary>
+    /// <summary>The event that ends an instance, besides its removal.</summary>
     public enum CancelEvents
     {
         None = 0,
@@ -38,27 +38,27 @@ public sealed partial class UITutorial : UIPlayComponent
 
     public enum Behaviours
     {
-        /// <summary>To press one target after the other.</summary>
+        /// <summary>Shows a click on one target after the other.</summary>
         None = 0,
 
-        /// <summary>To go there, wherever it is.</summary>
+        /// <summary>Shows the way to a target, wherever it is.</summary>
         MoveTo = 1,
 
-        /// <summary>To draw from one target to the next.</summary>
+        /// <summary>Shows a drag from one target to the next.</summary>
         Drag = 2,
     }
 
-    /// <summary>One thing to show.</summary>
+    /// <summary>One gesture to show.</summary>
     public sealed class Instance
     {
         public CancelEvents Cancel;
         public Behaviours Behaviour;
         public GenericTarget[] Targets = [];
 
-        /// <summary>When the hero was last busy.</summary>
+        /// <summary>When the hero was last walking or building.</summary>
         public TimedEvent lastUpdate;
 
-        /// <summary>Where the finger is, 0 to 1 within its area; zero until it is placed.</summary>
+        /// <summary>The place of the finger in its area, from 0 to 1; zero until it is placed.</summary>
         public Vector2 AnchorPos;
     }
 
@@ -86,7 +86,7 @@ public sealed partial class UITutorial : UIPlayComponent
 
     protected override void OnEnable() => Hide();
 
-    /// <summary>In the land's layer it would stay.</summary>
+    /// <summary>The finger has to be hidden itself, because it may lie in the layer of the land.</summary>
     protected override void OnDisable() => Hide();
 
     protected override void OnAfterFrame()
@@ -103,7 +103,7 @@ public sealed partial class UITutorial : UIPlayComponent
 
     private void Hide() => Pointer?.Color = Pointer.Color.SetA(0);
 
-    /// <summary>False when there is nowhere to point.</summary>
+    /// <summary>Moves the finger. False when there is no place to point to.</summary>
     private bool Place(Instance step, Graphic pointer)
     {
         if (PlayUI?.ActiveSquad is { Soldiers: [{ Task: TaskMove or TaskBuild }, ..] })

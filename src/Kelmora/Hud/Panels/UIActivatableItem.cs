@@ -4,19 +4,19 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-/// <summary>One kind of thing to be found. It pops up when one more was.</summary>
+/// <summary>A row for one kind of things to find. It grows for a moment when the player has found another one.</summary>
 public sealed class UIActivatableItem : Component, IUIItem<ActivatableDisplayCollection>, UIToolTip.IToolTipTarget
 {
     private const float PopDuration = 2;
     private const float PopSpeed = 10;
     private const float PopSize = 0.3f;
 
-    // When it has grown to its full size; there it rests for a second.
+    // The seconds until the row has reached its full size, where it rests for a second.
     private const float Grown = MathF.PI / 20;
 
     private static readonly Color CompleteColour = new(0.8f, 1, 0.5f);
 
-    /// <summary>Shows "Name", "CVal" and "TVal".</summary>
+    /// <summary>The texts "Name", "CVal" (found) and "TVal" (total).</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -43,7 +43,7 @@ public sealed class UIActivatableItem : Component, IUIItem<ActivatableDisplayCol
         Transform.LocalScale = new(GetScale(Item.TimeSinceProgress));
     }
 
-    /// <summary>What was read can be read again, in the list on the map.</summary>
+    /// <summary>Called when the player clicks the row. Journals that he has found open in the list on the map.</summary>
     public void Open()
     {
         if (Item is LoreDisplayCollection)

@@ -4,7 +4,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-/// <summary>What is to be found in the land, and how much of it the player has.</summary>
+/// <summary>The list of things to find on the land, and how many of them the player has found.</summary>
 public sealed class UIActivatables : UIPlayComponent
 {
     public UIActivatableItem? ItemPrefab;
@@ -23,7 +23,7 @@ public sealed class UIActivatables : UIPlayComponent
         if (_items is null)
             return;
         var count = 0;
-        // In a base there is nothing to look for.
+        // The list is empty in the view of a base.
         var isExploring = PlayUI is not { ViewMode: UIPlay.ViewModes.Base };
         foreach (var collection in World?.DisplayCollections?.Collections ?? [])
         {
@@ -35,7 +35,8 @@ public sealed class UIActivatables : UIPlayComponent
     }
 
     /// <summary>
-    /// Tells that all of a collection is found: its row goes then, and that is no end for a long search. What was complete in a save is old news.
+    /// Shows a notice when all things of a collection are found, because its row disappears then. Not for collections that were
+    /// complete when the game was loaded.
     /// </summary>
     private void TellOfLast(ActivatableDisplayCollection collection)
     {

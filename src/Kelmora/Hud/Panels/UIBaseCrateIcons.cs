@@ -2,7 +2,9 @@ using Kelmora.Bases;
 
 namespace Kelmora.Hud;
 
-/// <summary>Marks a crate that can be opened in the base: while a mission asks for it, and always once the player is on his own.</summary>
+/// <summary>
+/// Marks a crate that the player can open in the base: early in the story only when a mission asks for it, later always.
+/// </summary>
 public sealed class UIBaseCrateIcons : UIPlayComponent
 {
     public IndicatorConfiguration? Indicator;
@@ -15,7 +17,7 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
     public void UpdateCrateIcons()
     {
         var isWanted = PlayUI is { Configuration.EnableCrateIconsRef: > 0 } || World?.MissionSystemV2?.GetHasStartedExploring() == true;
-        // Another crate may land while the hand is on its way to this one.
+        // The marked crate stays the same while it can be opened, because the player may be about to click it.
         var crate = !isWanted ? null
             : _indicatorInstance?.Target.Component is ECrate shown && shown.IsAlive() && ReferenceEquals(shown.Segment, Segment) && shown.CanBeOpened() ? shown
             : Segment?.FindCrateToOpen();

@@ -1,6 +1,6 @@
 namespace Kelmora.Hud;
 
-/// <summary>Stands over a way out of a base.</summary>
+/// <summary>An icon over an exit of a base.</summary>
 public sealed class UIBaseExitIconItem : Component
 {
     private UIBaseExitIcons? _exitUI;

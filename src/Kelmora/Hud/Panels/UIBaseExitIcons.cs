@@ -7,7 +7,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>Shows the ways out of a base, from a step back. Who presses one sends the squad out there.</summary>
+/// <summary>Shows the exits of a base, with the camera moved back a little. A click on one sends the squad out there.</summary>
 public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
 {
     private const float CloseDuration = 0.3f;
@@ -23,7 +23,7 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
     public Sprite? Sprite_InActive;
     public Sprite? Sprite_Active;
 
-    /// <summary>The squad is out already.</summary>
+    /// <summary>The icon while the squad is not in the base.</summary>
     public Sprite? Sprite_NoPlayer;
 
     public UIBaseExitIconItem? ItemPrefab;
@@ -41,7 +41,7 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
         if (!_activeTime.SetChecked(active) || !active)
             return;
         SceneObject.Active = true;
-        // What is selected elsewhere closes them.
+        // Selects this object, so that a selection elsewhere closes the exits.
         Select(true);
     }
 
@@ -59,7 +59,7 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
             IcoToggle.Sprite = BaseUI?.HoldsSquad != true ? Sprite_NoPlayer : IsActive ? Sprite_Active : Sprite_InActive;
     }
 
-    /// <summary>The squad leaves by that way, and the view goes with it.</summary>
+    /// <summary>Sends the squad out by an exit, and shows the squad.</summary>
     public void SelectExitItem(UIBaseExitIconItem item)
     {
         var index = _exitIcons.IndexOf(item);
@@ -74,7 +74,9 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
         PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
     }
 
-    /// <summary>What lies outside comes to the border, on the line towards the middle.</summary>
+    /// <summary>
+    /// Moves a point outside a rectangle to its border, on the line towards the middle. The border lies inside by the inset.
+    /// </summary>
     public static Vector2 ClampToEdge(RectTransform rect, Vector2 point, float inset)
     {
         var area = rect.Rect;
@@ -148,7 +150,7 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
         }
     }
 
-    /// <summary>Takes the view a step back, to see all ways out.</summary>
+    /// <summary>Moves the camera back, so that all exits are in view.</summary>
     private sealed class CamModifier(UIBaseExitIcons icons) : ICameraModifier
     {
         private const float Distance = 3;

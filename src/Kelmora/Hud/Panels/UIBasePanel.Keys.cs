@@ -2,15 +2,15 @@ using Kelmora.Engine.Devices;
 
 namespace Kelmora.Hud;
 
-// Who looks at a base sends nobody out.
+// Tells the player that he can't send the squad out while he views a base.
 public sealed partial class UIBasePanel
 {
-    /// <summary>Where the squad is sent out.</summary>
+    /// <summary>The text that says where to send the squad from.</summary>
     public string OutsideNote = "";
 
     private bool _hasToldOfOutside;
 
-    /// <summary>Whoever wants the squad to go somewhere hears why it doesn't, once in each visit. False when he has heard it.</summary>
+    /// <summary>Tells the player why the squad doesn't walk, once in each visit. False when he was told before.</summary>
     public bool RefuseOutside(Vector2 place)
     {
         if (_hasToldOfOutside)
@@ -20,7 +20,7 @@ public sealed partial class UIBasePanel
         return true;
     }
 
-    /// <summary>Answers the keys that walk the hero outside.</summary>
+    /// <summary>Shows the same text when the player presses the keys that steer the squad.</summary>
     private void AnswerKeys()
     {
         if (WalkKeys.Push != default && !InputState.Device.IsTextInputActive && PlayUI is { IsCovered: false })

@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Hud;
 
-// A mark over the slot in which building pays most.
+// Marks the slot with the most expensive building that the player can pay.
 public sealed partial class UIBasePanel
 {
     private const int NoSlot = -2;
@@ -18,7 +18,9 @@ public sealed partial class UIBasePanel
 
     public record struct BuildingSlot(ESlotBuilding Slot, UIEntityIconItem? Icon);
 
-    /// <summary>The place in the list of the slot whose best building costs most, of those that can be paid; -1 without any.</summary>
+    /// <summary>
+    /// The index of the slot whose best building costs most, of those that the player can pay; -1 when there is none.
+    /// </summary>
     public int GetBestBuildableId()
     {
         var (best, bestScore) = (-1, 0d);

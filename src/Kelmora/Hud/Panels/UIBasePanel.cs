@@ -7,37 +7,37 @@ using Kelmora.Menus;
 
 namespace Kelmora.Hud;
 
-/// <summary>What lies over a base that is looked at: its name, its buttons, and a mark where building pays most.</summary>
+/// <summary>The panel over a base in view: its name, its buttons, and a mark on the slot to build in.</summary>
 public sealed partial class UIBasePanel : UIPlayComponent
 {
     private const float SlideDuration = 0.3f;
     private const float LeastResize = 150;
     private const float ResizeRate = 60;
 
-    // An open panel bows the view, and all that is seen rises by so much.
+    // An open panel tilts the camera, which moves the picture up by this many pixels.
     private const float Bow = 72;
 
     private static readonly Easing.EFromTo<Easing.EOut<Easing.EPower>> SlideIn = Easing.PowerOut(SlideDuration).WithFromTo(1, 0);
 
-    /// <summary>Shows "Level", "Name" and "Income".</summary>
+    /// <summary>The texts "Level", "Name" and "Income".</summary>
     public DynamicText DynamicText = new();
 
     public Sprite? BaseLevelUpIcon;
 
-    /// <summary>The missions open beside it.</summary>
+    /// <summary>The button that opens the list of missions beside it.</summary>
     public RectTransform? MissionsButton;
 
     public RectTransform? BottomBar;
     public UIMissionsSelectorPanel? MissionsPanel;
 
-    /// <summary>Something done waits there for its reward.</summary>
+    /// <summary>Shown while a finished mission waits for its reward to be taken.</summary>
     public SceneObject? MissionComplete;
     public UIBaseExitIcons? ExitButtons;
 
-    /// <summary>The part of the screen in which the base is seen whole.</summary>
+    /// <summary>The part of the screen that no panel covers.</summary>
     public RectTransform? SafeArea;
 
-    /// <summary>Ends above the panel of what is selected.</summary>
+    /// <summary>An area that ends above the panel of the selected entity.</summary>
     public RectTransform? SafeAreaResized;
 
     public UIBarButtons? BarButtons;
@@ -48,10 +48,10 @@ public sealed partial class UIBasePanel : UIPlayComponent
 
     public BaseSegment? Segment { get; private set; }
 
-    /// <summary>The squad is inside this base: only then do its ways out lead anywhere.</summary>
+    /// <summary>True when the squad is inside this base, so that it can leave by the exits.</summary>
     public bool HoldsSquad => Play?.Squad?.Leader is { Container: EBaseActivator beacon } && ReferenceEquals(beacon.Segment, Segment);
 
-    /// <summary>The listener hears at once of the base that is shown.</summary>
+    /// <summary>Adds a callback for the base that is shown. It is called at once for the present one.</summary>
     public void RegisterOnBaseSegment(Action<BaseSegment, bool> callback, bool enable)
     {
         if (enable)
@@ -85,14 +85,16 @@ public sealed partial class UIBasePanel : UIPlayComponent
 
     public void LeaveBase() => PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
 
-    /// <summary>Selects the beacon, and so opens what the base is worth; a second press lets it go.</summary>
+    /// <summary>Selects the beacon, which opens the panel of the base. A second click ends the selection.</summary>
     public void OpenLevel()
     {
         if (Segment is { Activators: [var activator, ..] })
             World?.Selection?.ToggleEntity(activator);
     }
 
-    /// <summary>Lets the squad choose a mission; one that has one goes on with it. While the button shows a tick, a reward waits in the list.</summary>
+    /// <summary>
+    /// Opens the list of missions. When the squad is on a mission, shows the squad instead, unless a reward waits in the list.
+    /// </summary>
     public void ToggleMissions()
     {
         var isBusy = (PlayUI?.ActiveSquad ?? Play?.Squad)?.Mission is { Mission.DoneAt: null } && World?.MissionSystemV2?.GetHasClaimableMissions() != true;
@@ -104,13 +106,13 @@ public sealed partial class UIBasePanel : UIPlayComponent
             MissionsPanel.Hide();
         else if (!isBusy && MissionsButton is not null)
         {
-            // It would lie over the list.
+            // The panel of the selected entity would cover the list.
             PlayUI?.CloseCommandPanel();
             MissionsPanel.BeginShowing(MissionsButton);
         }
     }
 
-    /// <summary>Shows the ways out; to a squad that is out already, the view goes.</summary>
+    /// <summary>Shows the exits of the base. When the squad is outside already, shows the squad.</summary>
     public void ToggleExitButtons()
     {
         if (!HoldsSquad && Play?.Squad is { } squad)
@@ -139,7 +141,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
         if (SafeAreaResized is not null)
         {
             var covered = (PlayUI?.CommandUI?.GetObjectNoLoad()?.Active?.rectTransform.Size.Y ?? 0) - ((RectTransform)Transform).OffsetMin.Y;
-            // Eased, because the view of the base goes with it.
+            // Changes smoothly, because the camera of the base follows this area.
             var (height, goal) = (SafeAreaResized.OffsetMin.Y, MathF.Max(covered, LeastResize));
             if (height != goal)
                 SafeAreaResized.OffsetMin = new(0, height = Easing.PowerEase(height, goal, 2, ResizeRate * Clock.FrameTime));
@@ -155,7 +157,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
     {
         if (Segment is not { } segment)
             return;
-        // Levels count from 1 wherever the player reads them.
+        // Players see levels counted from 1.
         DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
         DynamicText.SetDynamic("Name", segment.Configuration.Name ?? "");
         DynamicText.SetDynamic("Income", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
@@ -169,7 +171,9 @@ public sealed partial class UIBasePanel : UIPlayComponent
             ShowLevel(segment, level).Forget();
     }
 
-    /// <summary>Tells that a base has grown, while it is looked at: at another base the player would take that for the one that is meant.</summary>
+    /// <summary>
+    /// Shows a notice for a new level of the base, but only while the player views that base, because the text doesn't name it.
+    /// </summary>
     private async ValueTask ShowLevel(BaseSegment segment, int level)
     {
         if (PlayUI is { DLG_ItemInfoBoxRef: { } reference } hud && await reference is { } box && hud.IsAlive())

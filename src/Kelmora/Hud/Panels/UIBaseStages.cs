@@ -6,22 +6,19 @@ using Kelmora.Input;
 
 namespace Kelmora.Hud;
 
-/// <summary>
-/// Leafs through the views of a base, which lie side by side. The arrow keys do so, too, as they move the view everywhere else; and the
-/// wheel, which brings it nearer.
-/// </summary>
+/// <summary>Steps through the views of a base, with buttons, the arrow keys and the mouse wheel.</summary>
 public sealed class UIBaseStages : Component
 {
-    /// <summary>The stage at which a base is seen from nearest.</summary>
+    /// <summary>The stage with the nearest view of the base.</summary>
     private const int NearStage = 1;
 
-    /// <summary>Shows "PStageName" and "NStageName".</summary>
+    /// <summary>The texts "PStageName" and "NStageName", the names of the previous and the next stage.</summary>
     public DynamicText DynamicText = new();
 
     public Button? BtnStagePrev;
     public Button? BtnStageNext;
 
-    /// <summary>Hides a button that leads nowhere, instead of switching it off.</summary>
+    /// <summary>True to hide a button without a stage; false to make it grey.</summary>
     public bool DisableButtons;
 
     public UIPlay? PlayUI { get; private set; }
@@ -40,7 +37,7 @@ public sealed class UIBaseStages : Component
     public bool CanDeltaStage(int delta) =>
         Stages is { } stages && (delta <= 0 ? stages.CurrentStageId > 0 : stages.CurrentStageId < stages.MaxStageId);
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>The index of the stage that lies so many places further; -1 when there is none.</summary>
     public int GetDeltaStageId(int delta) =>
         Stages is { } stages && stages.CurrentStageId + delta is >= 0 and var id && id <= stages.MaxStageId ? id : -1;
 
@@ -63,7 +60,7 @@ public sealed class UIBaseStages : Component
         else if (InputState.WentDown(Key.Right))
             DeltaStage(1);
         var wheel = InputState.Wheel.Y;
-        // Beside an open page, which would go with the view, it is turned by accident.
+        // While a panel is open, the wheel does nothing, because changing the view would close the panel.
         if (wheel != 0 && PlayUI.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null && Stages is { } stages
             && wheel > 0 == (stages.CurrentStageId != NearStage) && !UXPlayDispatcher.IsScrollable(InputState.MousePosition))
             DeltaStage((wheel > 0 ? NearStage : 0) - stages.CurrentStageId);
@@ -75,7 +72,10 @@ public sealed class UIBaseStages : Component
         SetSegment(null);
     }
 
-    /// <summary>Turns to what the player looks at. A base whose turrets he looked at shows all of itself when he comes back.</summary>
+    /// <summary>
+    /// Follows the base in view. A base that the player leaves while he views its turrets shows its first stage again later,
+    /// unless it is in a battle.
+    /// </summary>
     private void Follow(Component viewed)
     {
         if (!ReferenceEquals(viewed, Segment) && Segment is { IsInBattle: false } && Stages is { CurrentStage.IsTurret: true } left)

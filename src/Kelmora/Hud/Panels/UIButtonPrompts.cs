@@ -3,14 +3,14 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Hud;
 
-/// <summary>Asks the player to press it, for whoever waits until he has.</summary>
+/// <summary>A button with a prompt. Scripts register a prompt, and wait until the player has clicked it.</summary>
 public sealed class UIButtonPrompts : Component
 {
     public Text? Label;
 
     private readonly List<string> _prompts = [];
 
-    /// <summary>The latest prompt is the one that is read. The same one may be asked for several times.</summary>
+    /// <summary>Adds or removes a prompt. The latest one is shown. The same prompt can be added several times.</summary>
     public void RegisterPrompt(string prompt, bool enable)
     {
         if (enable)

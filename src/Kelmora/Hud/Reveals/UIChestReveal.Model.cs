@@ -7,7 +7,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-// What is in the chest, with its middle where the pivot is.
+// Shows the model of what is in the chest, centred on the pivot.
 public sealed partial class UIChestReveal
 {
     private static readonly Quaternion Upright = Turn.Euler(0, 90, 0) * Turn.Euler(180, 0, 0);
@@ -15,7 +15,7 @@ public sealed partial class UIChestReveal
     private PropertySet? _properties;
     private SceneObject? _visuals;
 
-    /// <summary>What stands on a page stands on no ground, and in no fog.</summary>
+    /// <summary>The model on a page is drawn without the shadows and the fog of the land.</summary>
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -9,31 +9,31 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>A chest with something new in it. It waits until the player opens it.</summary>
+/// <summary>A page with a chest that contains something new. It waits until the player opens the chest.</summary>
 public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIRestsWorld
 {
     private const float OpenDuration = 6;
     private const float OpenSoundTime = 1;
     private const float StingSoundTime = 1.3f;
 
-    /// <summary>Seconds until the name of what was in it stands there.</summary>
+    /// <summary>Seconds until the name of the item is shown.</summary>
     private const float NameTime = 1.5f;
 
     private static readonly AudioManagerKv.VolumeModifier MusicSilence = new(0.2f, 0);
 
-    /// <summary>Shows "Title", "Text", "Description" and "Prompt".</summary>
+    /// <summary>The texts "Title", "Text", "Description" and "Prompt".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Moves the page by "ChestUIAnimation". It stands still until the chest is opened.</summary>
+    /// <summary>Moves the page with the animation "ChestUIAnimation", which stands still until the chest is opened.</summary>
     public Animator? Animator;
 
-    /// <summary>Moves the chest: it is "Idle" until it is told to "Open".</summary>
+    /// <summary>Moves the chest. Its state is "Idle" until "Open" is set.</summary>
     public Animator? ChestAnimator;
 
-    /// <summary>What is in it stands here.</summary>
+    /// <summary>The place where the item is shown.</summary>
     public Transform? ItemPivot;
 
-    /// <summary>Asks for the press that opens the chest, then for the one that goes on.</summary>
+    /// <summary>The prompt to click: first to open the chest, then to close the page.</summary>
     public Graphic? Prompt;
 
     public BusyReference? Busy;
@@ -41,7 +41,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
     public AudioClipBundle? OpenSound;
     public AudioClipBundle? StingSound;
 
-    // Seconds, as the page counts them; none while it is closed.
+    // Seconds since the chest was opened, in the time of the page; null while it is closed.
     private float? _open;
     private Busy _busy;
     private bool _isSilent;
@@ -49,15 +49,15 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
 
     public bool IsOpen => _open is not null;
 
-    /// <summary>Somebody looks at it, or what is in it is on its way.</summary>
+    /// <summary>True while the page is open or still loading its item.</summary>
     public bool IsTaken => IsActive || _isPreparing;
 
-    /// <summary>Whether what was in it could be seen.</summary>
+    /// <summary>True when the player had time to see the item.</summary>
     private bool IsSeen => _open > NameTime + PointerSystem.SeeingSeconds;
 
     public void Begin(StoreItem? item, string title) => BeginShowing(item, title).Forget();
 
-    /// <summary>A press anywhere.</summary>
+    /// <summary>Called when the player clicks anywhere on the page.</summary>
     public void Tapped() => SendBack();
 
     public void OpenChest()
@@ -70,7 +70,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
         ChestAnimator?.SetBool("Open", true);
     }
 
-    /// <summary>Nobody leaves without having looked into it.</summary>
+    /// <summary>Opens the chest first. The page closes only after the player has seen the item.</summary>
     public override bool SendBack()
     {
         if (IsSeen)
@@ -117,11 +117,11 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
             return;
         DynamicText.SetDynamic("Title", title);
         var tier = item.GetTier(0);
-        // Another one of the same makes it better.
+        // Another copy of an item that has tiers raises its tier, which is shown as a number.
         var play = Game.Instance?.Play;
         var tiers = item is { IsMultiTiered: true, IsInfiniteTier: false } ? play?.Store_Inventory?.GetPurchase(item).TiersPurchased : null;
         DynamicText.SetDynamic("Text", (tier.Name ?? item.Name) + (tiers > 1 ? $" {tiers}" : ""));
-        // Nobody shall find out in a fight what he holds.
+        // When the item is a weapon that the hero holds already, the text says so.
         var isHeld = ReferenceEquals(play?.World?.Soldier?.Weapon, item);
         DynamicText.SetDynamic("Description",
             UIStoreItem.ModifyString(tier.Modification, tier.Description ?? "") + (isHeld ? " In hand now; the bag has the others." : ""));
@@ -136,7 +136,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
         }
         ChestAnimator?.SetBool("Open", false);
         ChestAnimator?.Play("Idle");
-        // It is closed in the very first picture.
+        // Evaluates the animations at once, so that the chest is closed in the first frame.
         Animator?.Evaluate(0);
         ChestAnimator?.Evaluate(0);
         if (Busy is not null && !_busy.IsValid)

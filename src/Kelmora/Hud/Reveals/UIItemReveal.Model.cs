@@ -8,7 +8,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-// What is presented, as a thing, and how it and its panels come in.
+// Shows the model of the new item, and moves it and the panels into place.
 public sealed partial class UIItemReveal
 {
     private const float ShotInterval = 2.5f;
@@ -18,7 +18,9 @@ public sealed partial class UIItemReveal
     private PropertySet? _properties;
     private Component? _instance;
 
-    /// <summary>One of its own for what a presented turret fires: that of the world belongs to the world.</summary>
+    /// <summary>
+    /// Returns a copy of a shoot effect for the turret on this page, because the effects of the world can't be used here.
+    /// </summary>
     public ShootEffect RequireShootEffect(ShootEffect effect)
     {
         if (!effect.GetIsPrefab())
@@ -75,7 +77,7 @@ public sealed partial class UIItemReveal
             SetUp(turret, (ETurret)item);
         PreviewLook.Apply(_instance.SceneObject, _properties ??= PreviewLook.Make());
         _instance.SceneObject.Active = true;
-        // It lives on the clock of the page, while the game nearly stands still.
+        // Its animations use real time, because the game nearly stands still meanwhile.
         if (_instance is not ETurret { AnimHelper: { } helper } || !helper.Require())
             return;
         using var players = new StaticList<ClipPlayer>();

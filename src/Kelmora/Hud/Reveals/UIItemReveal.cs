@@ -8,7 +8,7 @@ using Kelmora.Units;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Presents something new: it turns to face the player, with its name and what it is worth. The game nearly stands still
+/// A page that presents something new: its model turns towards the player, with its name and values. The game nearly stands still
 /// meanwhile, and the music is silent.
 /// </summary>
 public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
@@ -19,25 +19,25 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
 
     private static readonly AudioManagerKv.VolumeModifier MusicVolume = new(0, 0);
 
-    /// <summary>Before this a tap may still have been meant for what was there.</summary>
+    /// <summary>Seconds in which clicks are ignored, because they may have been meant for what was there before.</summary>
     public float MinDuration = 3;
 
-    /// <summary>It goes by itself after this.</summary>
+    /// <summary>Seconds until the page closes by itself.</summary>
     public float MaxDuration = 8;
 
-    /// <summary>Shows "Name", "Description", "Action" and, for turrets, "Income".</summary>
+    /// <summary>The texts "Name", "Description", "Action" and, for turrets, "Income".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>The model stands here.</summary>
+    /// <summary>The place where the model stands.</summary>
     public Transform? Pivot;
 
-    /// <summary>Says that a press goes on, once one does.</summary>
+    /// <summary>The prompt that a click closes the page, shown once that is so.</summary>
     public Graphic? Prompt;
 
     public BusyReference? Busy;
     public AudioClipBundle? BeginSound;
 
-    /// <summary>They open from their middle.</summary>
+    /// <summary>The panel with the name. Like the one with the values, it opens from its middle.</summary>
     public RectTransform? RT_NamePanel;
     public RectTransform? RT_StatsPanel;
 
@@ -52,7 +52,7 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
     {
         Object = item;
         ClearModel();
-        // While the last one is still there, the next one has its own time.
+        // When the page is still open, the time of the new item starts now.
         if (IsActive)
             Activate();
         else
@@ -70,7 +70,7 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
             ShowModel(component);
     }
 
-    /// <summary>A press anywhere.</summary>
+    /// <summary>Called when the player clicks anywhere on the page.</summary>
     public void Tapped()
     {
         if (IsActive && (TimeSinceActivation >= MinDuration || Game.IsDebugMode))
@@ -124,7 +124,7 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
         return income;
     }
 
-    /// <summary>Lets the game go on as before.</summary>
+    /// <summary>Lets the game run at its normal speed again, with music.</summary>
     private void LetGo()
     {
         if (_timeScale.IsValid)

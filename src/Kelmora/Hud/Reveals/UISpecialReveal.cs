@@ -6,20 +6,20 @@ using Kelmora.Gui;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// A band at the top of the screen that celebrates something, or says that it was lost, and goes by itself. The land stays in sight:
-/// while a page covers that, the band waits.
+/// A band at the top of the screen that celebrates a success, or announces a loss, and closes by itself. While a page covers the
+/// land, the band waits.
 /// </summary>
 public sealed class UISpecialReveal : UIPageAnimated
 {
     private const float Duration = 5;
 
-    /// <summary>Shows "Title", "Text" and "Note".</summary>
+    /// <summary>The texts "Title", "Text" and "Note".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>There for as long as there is something to add.</summary>
+    /// <summary>The text below, which is hidden when it is empty.</summary>
     public Text? Note;
 
-    /// <summary>What is coloured by how it ended.</summary>
+    /// <summary>The graphics whose colour shows success or loss.</summary>
     public Graphic[] Accents = [];
 
     public Color HappyColor = Color.White;
@@ -28,7 +28,7 @@ public sealed class UISpecialReveal : UIPageAnimated
     public Image? Icon;
     public SceneObject? Band;
 
-    /// <summary>Has a trigger "Begin".</summary>
+    /// <summary>The animator of the band, with a trigger "Begin".</summary>
     public Animator? Animator;
 
     public AudioClipBundle? BeginSound;
@@ -42,11 +42,11 @@ public sealed class UISpecialReveal : UIPageAnimated
         BeginSound.PlayOrNull();
     }
 
-    /// <summary>Who lost heard it.</summary>
-    /// <param name="note">What that means, and what can be done.</param>
+    /// <summary>Announces a loss. It has no sound of its own, because the loss itself was heard.</summary>
+    /// <param name="note">What the loss means, and what the player can do.</param>
     public void BeginLoss(string title, string text, string note, Sprite? icon) => Show(title, text, note, icon, SadColor);
 
-    /// <summary>It is in nobody's way: going back is for what lies below.</summary>
+    /// <summary>Escape doesn't close the band, but goes to the page below.</summary>
     public override bool SendBack() => false;
 
     protected override void OnFrame()
@@ -71,7 +71,7 @@ public sealed class UISpecialReveal : UIPageAnimated
         DynamicText.SetDynamic("Title", title);
         DynamicText.SetDynamic("Text", text);
         Icon?.Sprite = icon;
-        // While it is still there, the next one has its own time.
+        // When the band is still open, the time of the new text starts now.
         if (IsActive)
             Activate();
         else

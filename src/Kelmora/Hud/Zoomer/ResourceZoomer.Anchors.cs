@@ -5,10 +5,10 @@ using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-// Where icons set out from, and where they go.
+// The places where flying icons start, and where they go.
 public sealed partial class ResourceZoomer
 {
-    /// <summary>A place on something that may move, or in the world.</summary>
+    /// <summary>A place on an object that may move, or in the world.</summary>
     public struct TransformOffset
     {
         private const float Nowhere = 1e-10f;
@@ -30,7 +30,7 @@ public sealed partial class ResourceZoomer
         public static implicit operator TransformOffset(Transform? transform) => new() { Transform = transform };
     }
 
-    /// <summary>Where a currency goes in place of its counter.</summary>
+    /// <summary>A place that a currency flies to in place of its counter.</summary>
     public readonly record struct ResourceTarget(Currency? Currency, TransformOffset Target)
     {
         public bool Equals(ResourceTarget other) => ReferenceEquals(Currency, other.Currency) && ReferenceEquals(Target.Transform, other.Target.Transform);
@@ -55,7 +55,7 @@ public sealed partial class ResourceZoomer
         return default;
     }
 
-    /// <summary>The counter of a currency.</summary>
+    /// <summary>The counter of a currency; null when there is none.</summary>
     public static UIResourceDisplay? GetResourceDisplay(UIPlay hud, Currency? currency)
     {
         foreach (var display in hud.ResourceDisplays)
@@ -64,13 +64,13 @@ public sealed partial class ResourceZoomer
         return null;
     }
 
-    /// <summary>A point of the screen, as a place on the hub.</summary>
+    /// <summary>Turns a point of the screen into a place on the HUD.</summary>
     public static TransformOffset GetScreenTransformOffset(Vector2 screen) =>
         UIPlay.Instance is { Canvas: { } canvas } hud && canvas.ScreenPointToLocalPointInRectangle((RectTransform)hud.Transform, screen, out var local)
             ? new(hud.Transform, local.X, local.Y, 0)
             : default;
 
-    /// <summary>Leaves the anchor where it is now, whatever becomes of what it was on.</summary>
+    /// <summary>Fixes an anchor at its present place, even if its object moves or is destroyed.</summary>
     public static void MakeStatic(ref TransformOffset anchor)
     {
         if (!anchor.Transform.IsAlive())
@@ -80,7 +80,7 @@ public sealed partial class ResourceZoomer
         anchor = new() { Transform = canvas, Offset = canvas?.WorldToLocal.Point(position) ?? position };
     }
 
-    /// <summary>The same, on a canvas: that of the hub, unless another is given.</summary>
+    /// <summary>Fixes an anchor at its present place on a canvas; null for that of the HUD.</summary>
     public static void MakeStaticUI(ref TransformOffset anchor, Canvas? canvas = null)
     {
         canvas ??= UIPlay.Instance?.Canvas;
@@ -90,7 +90,7 @@ public sealed partial class ResourceZoomer
         anchor = new() { Transform = canvas.Transform, Offset = canvas.Transform.WorldToLocal.Point(position) };
     }
 
-    /// <summary>Where an anchor is seen among what flies on a layer; the last place when what it was on is gone.</summary>
+    /// <summary>The place of an anchor as seen on a layer; the last place when its object is gone.</summary>
     private static Vector3 GetPosition(in TransformOffset anchor, int layer, Vector3 last, Canvas? canvas = null)
     {
         if (anchor.Transform is not null && !anchor.Transform.IsAlive())

@@ -3,14 +3,14 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Hud;
 
-// When each icon sets out and arrives, and where it is in between.
+// Finds when each icon starts and arrives, and where it is in between.
 public sealed partial class ResourceZoomer
 {
     private const uint LargestIndex = 0x7FFF_FFFF;
     private const uint SeedOffset = 62;
     private const float ScalingPart = 0.1f;
 
-    /// <summary>When one icon sets out and arrives.</summary>
+    /// <summary>When one icon starts and arrives.</summary>
     public readonly record struct Timings(float BeginTime, float EndTime)
     {
         public float GetInterpolation(float time) => BeginTime == EndTime ? 0 : Scalar.Clamp01((time - BeginTime) / (EndTime - BeginTime));
@@ -26,7 +26,7 @@ public sealed partial class ResourceZoomer
 
     public static bool FramePasses(float time0, float time1, float eventTime) => time0 < eventTime && eventTime <= time1;
 
-    /// <summary>The same for the whole flight: how an icon strays, each way from -1 to 1.</summary>
+    /// <summary>How far an icon strays in each direction, from -1 to 1. It stays the same for the whole flight.</summary>
     internal static Vector3 GetScatter(int seed, int index)
     {
         var luck = new RandomSequence(RandomSequence.Step(RandomSequence.Hash((unchecked((uint)(seed + index)) & LargestIndex) + SeedOffset)));

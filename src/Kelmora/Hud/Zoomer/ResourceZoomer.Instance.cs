@@ -5,40 +5,44 @@ namespace Kelmora.Hud;
 
 public sealed partial class ResourceZoomer
 {
-    /// <summary>Some icons that fly together. What is 0 or not set is chosen when they start.</summary>
+    /// <summary>A group of icons that fly together. Fields that are 0 or not set are chosen when the flight starts.</summary>
     public struct Instance
     {
         public ResourceZoomerType? Type;
         public Currency? Currency;
         public float StartTime;
 
-        /// <summary>Seconds until the last one arrives.</summary>
+        /// <summary>Seconds until the last icon arrives.</summary>
         public float Duration;
 
         public int Layer;
 
-        /// <summary>The pointer, when there is none.</summary>
+        /// <summary>Where the icons start; the pointer when it is not set.</summary>
         public TransformOffset Source;
 
-        /// <summary>Over how many seconds they set out; below 0 the first one is the last.</summary>
+        /// <summary>
+        /// Seconds between the starts of the first and the last icon. When negative, the icons start in reverse order.
+        /// </summary>
         public float SourceTimeFade;
 
-        /// <summary>The counter of the currency, when there is none.</summary>
+        /// <summary>Where the icons go; the counter of the currency when it is not set.</summary>
         public TransformOffset Destination;
 
-        /// <summary>Over how many seconds they arrive; above 0 the first one is the last.</summary>
+        /// <summary>
+        /// Seconds between the arrivals of the first and the last icon. When positive, the icons arrive in reverse order.
+        /// </summary>
         public float DestTimeFade;
 
         public float BeginScale;
         public float EndScale;
 
-        /// <summary>How far they stray; below 0 a part of the way.</summary>
+        /// <summary>How far the icons stray; when negative, as a share of the distance.</summary>
         public float Spread;
 
         public int Count;
         public int Seed;
 
-        /// <summary>One for each icon that flies over the pages.</summary>
+        /// <summary>The image of each icon, when they fly over the pages.</summary>
         public Image?[]? UIImages;
 
         internal Vector3 LastSource;
@@ -51,7 +55,7 @@ public sealed partial class ResourceZoomer
             Count = 1;
         }
 
-        /// <summary>The more is earned, the more fly.</summary>
+        /// <summary>Creates a group for an income. The more is earned, the more icons fly.</summary>
         public Instance(ResourceSet income) : this(income.Currency)
         {
             Count = income.Amount <= 3 ? (int)income.Amount : 3 + (int)Math.Floor(Math.Log(income.Amount - 2));

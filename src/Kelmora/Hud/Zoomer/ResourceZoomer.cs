@@ -8,12 +8,12 @@ using Kelmora.Store;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Icons that fly from where something was earned to the counter of their currency. It runs only while some are on their way.
+/// Icons that fly from the place where something was earned to the counter of the currency. Switched off while there are none.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed partial class ResourceZoomer : Component
 {
-    /// <summary>For currencies without a look of their own.</summary>
+    /// <summary>The look for currencies without one of their own.</summary>
     public ResourceZoomerType DefaultType = new();
 
     public ResourceZoomerType[] Types = [];
@@ -24,22 +24,22 @@ public sealed partial class ResourceZoomer : Component
     private int _nonZeroLayerRef;
     private float _time0;
 
-    /// <summary>Runs from 0 to 1: how far along the way an icon is, and how far it strays from it.</summary>
+    /// <summary>Curves over the flight, from 0 to 1: how far an icon has come, and how far it strays from the line.</summary>
     public sealed class AnimationParameters
     {
         public Curve Linear = Curve.Line(0, 0, 1, 1);
         public Curve Spread = new(new(0, 0, 4), new(0.5f, 1), new(1, 0, -4));
     }
 
-    /// <summary>The look and the sounds of what flies.</summary>
+    /// <summary>The look and the sounds of flying icons.</summary>
     public sealed class ResourceZoomerType
     {
         public Currency? Currency;
 
-        /// <summary>A model, for what flies through the world.</summary>
+        /// <summary>A model for icons that fly through the world.</summary>
         public SceneObject? Object;
 
-        /// <summary>In place of the currency's icon.</summary>
+        /// <summary>The picture of the icon; null for that of the currency.</summary>
         public Sprite? Sprite;
 
         public AudioClipBundle? SoundTickInitial;
@@ -52,7 +52,9 @@ public sealed partial class ResourceZoomer : Component
 
     public static float Clock => Engine.Clock.Time;
 
-    /// <summary>Lets them fly; false when they have nowhere to go. The caller's record then tells all that was chosen.</summary>
+    /// <summary>
+    /// Starts a flight. False when there is no place to fly to. The record is filled with the values that were chosen.
+    /// </summary>
     public bool AddInstance(ref Instance burst)
     {
         burst.StartTime = burst.StartTime == 0 ? Clock : burst.StartTime;
@@ -88,7 +90,7 @@ public sealed partial class ResourceZoomer : Component
         return DefaultType;
     }
 
-    /// <summary>How many of a currency are still on their way.</summary>
+    /// <summary>How many icons of a currency are still flying.</summary>
     public int GetCount(Currency currency)
     {
         var count = 0;
@@ -133,7 +135,7 @@ public sealed partial class ResourceZoomer : Component
         }
         if (burst.Layer == 0)
             return;
-        // Models before the pages need the camera that shows them there.
+        // Models in front of the pages need a camera for that layer.
         var before = _nonZeroLayerRef;
         _nonZeroLayerRef += enable ? 1 : -1;
         if ((before == 0 || _nonZeroLayerRef == 0) && UIPlay.Instance is { } hud)
@@ -162,7 +164,7 @@ public sealed partial class ResourceZoomer : Component
         return null;
     }
 
-    /// <summary>Where the pointer is, in pixels; the middle of the screen while it is outside.</summary>
+    /// <summary>The place of the pointer in pixels; the middle of the screen while it is outside.</summary>
     private static Vector2 FindPointer()
     {
         var (pointer, screen) = (InputState.MousePosition, new Vector2(InputState.ScreenWidth, InputState.ScreenHeight));
