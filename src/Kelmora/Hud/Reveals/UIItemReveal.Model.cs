@@ -77,7 +77,7 @@ public sealed partial class UIItemReveal
             SetUp(turret, (ETurret)item);
         PreviewLook.Apply(_instance.SceneObject, _properties ??= PreviewLook.Make());
         _instance.SceneObject.Active = true;
-        // Its animations use real time, because the game nearly stands still meanwhile.
+        // The model's animations use real time, because the game nearly stands still meanwhile.
         if (_instance is not ETurret { AnimHelper: { } helper } || !helper.Require())
             return;
         using var players = new StaticList<ClipPlayer>();

@@ -2,17 +2,17 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Menus;
 
-/// <summary>A hidden way into debug mode: held for long enough, it asks for the access code.</summary>
+/// <summary>A hidden button that opens debug mode: when it is held long enough, it asks for the access code.</summary>
 public sealed class UIDevModeButton : Component, IPointerDownHandler, IPointerUpHandler
 {
     private const float HoldDuration = 5;
 
-    // A setting beside the program; without it, or when it is empty, no code is right.
+    // The name of a setting beside the program. When it is missing or empty, no code is accepted.
     private const string AccessCodeSetting = "Kelmora.AccessCode";
 
     public TextInput? InputField;
 
-    /// <summary>Holds the field.</summary>
+    /// <summary>The object that holds the input field.</summary>
     public SceneObject? Panel;
 
     private double? _press;

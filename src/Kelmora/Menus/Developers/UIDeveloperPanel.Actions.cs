@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Menus;
 
-// What its buttons do.
+// The actions of the panel's buttons.
 partial class UIDeveloperPanel
 {
     private const float FastForward = 10;
@@ -22,7 +22,7 @@ partial class UIDeveloperPanel
         Unlock(Play?.BuildingTypes_Others);
     }
 
-    /// <summary>Makes the land of the next material.</summary>
+    /// <summary>Draws the land with the next replacement material.</summary>
     public void ToggleQuality()
     {
         if (ReplacementMaterials.Length == 0)
@@ -31,7 +31,7 @@ partial class UIDeveloperPanel
         World?.TerrainVisuals?.OverwriteTerrainMaterial(ReplacementMaterials[qualityId]);
     }
 
-    /// <summary>As if the player had been away for an hour.</summary>
+    /// <summary>Simulates an absence of one hour.</summary>
     public void IdleSim1h() => Play?.RewindSimTime(TimeSpan.FromHours(1));
 
     public void SetFastForward(bool enable)

@@ -7,16 +7,18 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Menus;
 
-/// <summary>The developers' switches: a strip along the upper edge that pushes the HUD down while the game is in debug mode.</summary>
+/// <summary>
+/// The developers' switches: a strip along the upper edge, which pushes the HUD down while the game is in debug mode.
+/// </summary>
 public sealed partial class UIDeveloperPanel : Component
 {
     private const float SlidePower = 2;
     private const float SlideSpeed = 5;
 
-    /// <summary>Whether it should be seen.</summary>
+    /// <summary>Whether the panel should be shown. It may still be sliding.</summary>
     public bool IsActive;
 
-    /// <summary>Shows "FPS", "ZCount" and "Quality".</summary>
+    /// <summary>The texts "FPS", "ZCount" and "Quality".</summary>
     public DynamicText DynamicText = new();
 
     public Toggle? TGL_TestAds;
@@ -25,10 +27,10 @@ public sealed partial class UIDeveloperPanel : Component
     public Toggle? TGL_NoLoad;
     public Toggle? TGL_FolShadows;
 
-    /// <summary>What the land can be made of, one after the other.</summary>
+    /// <summary>The materials for the land, which a button steps through.</summary>
     public Material[] ReplacementMaterials = [];
 
-    /// <summary>Which of them it is made of now.</summary>
+    /// <summary>The index of the present material.</summary>
     [NotAuthored] public int qualityId;
 
     private TimeScaleManager.Reference _ffMod;
@@ -39,7 +41,7 @@ public sealed partial class UIDeveloperPanel : Component
 
     private RectTransform Rect => (RectTransform)Transform;
 
-    /// <summary>It goes once it has slid out.</summary>
+    /// <summary>Shows or hides the panel. It is switched off once it has slid out.</summary>
     public void SetActive(bool active)
     {
         IsActive = active;

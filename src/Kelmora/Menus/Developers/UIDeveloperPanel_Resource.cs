@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>Gives the developer money of one kind.</summary>
+/// <summary>A button that gives the developer some money of one currency.</summary>
 public sealed class UIDeveloperPanel_Resource : Component
 {
     private const double LeastShare = 0.25;
@@ -11,7 +11,7 @@ public sealed class UIDeveloperPanel_Resource : Component
     public Currency? Currency;
     public int Amount = 100;
 
-    /// <summary>What is limited gets more room instead.</summary>
+    /// <summary>Adds money. For a currency with a limit, raises the limit instead.</summary>
     public void Deliver()
     {
         var item = Game.Instance?.Play.GetResource(Currency);

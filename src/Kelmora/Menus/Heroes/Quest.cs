@@ -2,5 +2,5 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Menus;
 
-/// <summary>Something that others would like to have done.</summary>
+/// <summary>A task that another player wants to have done.</summary>
 public sealed record Quest(string Name, Sprite? Icon, int Level);

@@ -6,22 +6,22 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Menus;
 
-/// <summary>The card of a hero, with his figure as his player dressed it.</summary>
+/// <summary>The card of a hero, with his figure in the clothes that his player chose.</summary>
 public class UIMPHeroItem : Component, IUIItem<NetHero>
 {
-    /// <summary>Shows "Name".</summary>
+    /// <summary>The text "Name".</summary>
     public DynamicText DynamicText = new();
 
     public CustomizableModel? Model;
 
-    /// <summary>Reads the outfits.</summary>
+    /// <summary>Reads the hero's clothes from their saved form.</summary>
     public PlayerCustomizations? Customizations;
 
-    /// <summary>The face of the button that hires him, and its colours.</summary>
+    /// <summary>The background of the button that hires the hero. <see cref="GroundColours"/> has its colours.</summary>
     public Graphic? Ground;
     public ColourSet? GroundColours;
 
-    /// <summary>Takes the button's place once he is hired.</summary>
+    /// <summary>Shown in place of the button once the hero is hired.</summary>
     public SceneObject? Hired;
 
     private UIMPHeroes? _heroesUI;
@@ -39,7 +39,7 @@ public class UIMPHeroItem : Component, IUIItem<NetHero>
     public void Select() => HeroesUI?.SelectHero(this);
     public void Recruit() => HeroesUI?.RecruitHero(this);
 
-    /// <summary>A press on the figure.</summary>
+    /// <summary>Called when the player clicks the figure.</summary>
     public void Introduce() =>
         HeroesUI?.PlayUI?.ShowMessage(Item.Name,
             Hired is { Active: true } ? "A neighbour from this coast. With you already."

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Menus;
 
-// The row of tokens: one for each that there is room for.
+// The row of tokens: an icon for each token that the player can have.
 public partial class UIMPHeroes
 {
     private const float TokenFade = 0.5f;

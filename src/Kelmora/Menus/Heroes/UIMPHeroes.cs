@@ -7,7 +7,10 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>Heroes of other players, to be hired for a token each. Meanwhile the player's own can be hired by them.</summary>
+/// <summary>
+/// Lists heroes of other players, which can be hired for one token each. While the list is open, other players can hire this
+/// player's hero.
+/// </summary>
 public partial class UIMPHeroes : UIMPTab, IGUIRequire3D
 {
     private const int HireCost = 1;
@@ -18,15 +21,15 @@ public partial class UIMPHeroes : UIMPTab, IGUIRequire3D
     public UIMPHeroItem? ItemTemplate;
     public Image? TokenTemplate;
 
-    /// <summary>Beside the word that somebody is coming.</summary>
+    /// <summary>The icon in the notice that a hired hero is coming.</summary>
     public Sprite? HiredIcon;
 
-    /// <summary>Shows the one that was selected.</summary>
+    /// <summary>The card of the selected hero.</summary>
     public UIMPHeroItem? SelectedItem;
 
     private UIItemBinding<NetHero, UIMPHeroItem>? _items;
 
-    /// <summary>There is a token to pay with.</summary>
+    /// <summary>True when the player has enough tokens.</summary>
     public bool CanHire => Tokens is { Amount: >= HireCost };
 
     private ResourceItemCapped? Tokens => HeroTokens is null ? null : Play?.GetResource(HeroTokens) as ResourceItemCapped;
@@ -47,7 +50,7 @@ public partial class UIMPHeroes : UIMPTab, IGUIRequire3D
 
     public void SelectHero(UIMPHeroItem item) => SelectedItem?.Initialise(item.Item);
 
-    /// <summary>Nobody pays for a hero who cannot come.</summary>
+    /// <summary>Hires a hero. The token is only paid when the hero can come.</summary>
     public void RecruitHero(UIMPHeroItem? item)
     {
         if (item is null)
@@ -72,7 +75,7 @@ public partial class UIMPHeroes : UIMPTab, IGUIRequire3D
         ? $"Spend a token to hire a hero! You cannot collect more than {most:0} tokens."
         : "Spend a token to hire a hero!");
 
-    /// <summary>A look as others read it.</summary>
+    /// <summary>Writes a hero's clothes in the form that other players read.</summary>
     public static byte[] WriteOutfit(ISerializable look)
     {
         using var stream = new MemoryStream();

@@ -2,14 +2,14 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>What the building sells. One of its items opens the other two tabs.</summary>
+/// <summary>The tab with the goods of the building. One of them unlocks the other two tabs.</summary>
 public class UIMPStore : UIMPTab
 {
     public UIStorePanel? StorePanel;
     public UIQuests? QuestsUI;
     public UIMPHeroes? HeroesUI;
 
-    /// <summary>Once it is bought there are quests and heroes.</summary>
+    /// <summary>The item that unlocks the tabs for quests and heroes.</summary>
     public StoreItem? DockRepaired;
 
     public UIMultiplayer? MultiplayerUI { get; private set; }
@@ -22,7 +22,7 @@ public class UIMPStore : UIMPTab
         BindStore();
     }
 
-    /// <summary>Also while another tab is open.</summary>
+    /// <summary>Updates the toggles of the other tabs, even while this tab is closed.</summary>
     public override void BGUpdate()
     {
         base.BGUpdate();
@@ -31,7 +31,7 @@ public class UIMPStore : UIMPTab
         HeroesUI?.Toggle?.Interactable = isRepaired;
     }
 
-    /// <summary>Whether the other tabs can be used.</summary>
+    /// <summary>Whether the item that unlocks the other tabs was bought.</summary>
     public bool GetIsRepaired() => GetIsRepaired(StorePanel?.Store ?? MultiplayerUI?.Building?.StoreContext);
 
     public bool GetIsRepaired(StoreContext? store) => DockRepaired is null || store is null || DockRepaired.GetIsPurchased(store, 0);

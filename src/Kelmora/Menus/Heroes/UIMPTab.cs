@@ -3,7 +3,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-/// <summary>One of the pages behind <see cref="UIMultiplayer"/>. Its toggle is on while it is open.</summary>
+/// <summary>One of the tabs of <see cref="UIMultiplayer"/>. Its toggle is on while the tab is open.</summary>
 public abstract class UIMPTab : UIPlayTab
 {
     public Toggle? Toggle;
@@ -18,11 +18,11 @@ public abstract class UIMPTab : UIPlayTab
     {
         Toggle?.SetWithoutEvent(false);
         base.Deactivate();
-        // Tabs change at once: there is no transition to wait for.
+        // Tabs change without a transition, so this one is switched off at once.
         Disable();
     }
 
-    /// <summary>The player pressed the toggle: the open tab stays.</summary>
+    /// <summary>Called when the player clicks the toggle. Opens the tab, or keeps it open.</summary>
     public void Choose()
     {
         if (IsActive)

@@ -5,15 +5,15 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>The panel of a store that has more than its goods: quests, and heroes for hire. Each has a page of its own.</summary>
+/// <summary>The panel of a store that also has quests, and heroes for hire. Each opens a page of its own.</summary>
 public class UIMultiplayer : UICommandPanel
 {
-    /// <summary>Shows "Name", and as "Cue" what there is.</summary>
+    /// <summary>The texts "Name" and "Cue", which says what the store offers.</summary>
     public DynamicText DynamicText = new();
 
     public CrossSceneReference<UIMPStore>? StoreUI;
 
-    /// <summary>The building that the panel is open for; none while it is open for something else.</summary>
+    /// <summary>The building that the panel is open for; null while it is open for another entity.</summary>
     public EBuildingStore? Building { get; private set; }
 
     public override void InitialiseAndShow(Component? component)
@@ -35,7 +35,7 @@ public class UIMultiplayer : UICommandPanel
         if (StoreUI is null || await StoreUI is not { } store)
             return;
         store.Initialise(this);
-        // Until the jetty is mended only the store opens: there the planks are sold.
+        // Until the jetty is repaired, only the store opens, where the item for the repair is sold.
         (store.GetIsRepaired() ? choose(store) : store)?.ToggleSelf();
         CmdPanel?.CloseCommandPanel();
     }

@@ -3,10 +3,10 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>One quest of the <see cref="UIQuests"/>.</summary>
+/// <summary>One quest in the list of <see cref="UIQuests"/>.</summary>
 public class UIQuestItem : Component, IUIItem<Quest>
 {
-    /// <summary>Shows "Name" and "Level".</summary>
+    /// <summary>The texts "Name" and "Level".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;

@@ -2,7 +2,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>Lists the quests. None can be done, and it says so.</summary>
+/// <summary>Lists the quests. None of them can be done, which a message tells the player.</summary>
 public class UIQuests : UIMPTab
 {
     public Quest[] Quests = [];

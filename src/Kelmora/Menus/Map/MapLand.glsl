@@ -1,8 +1,8 @@
-// The land as it lies, painted from above into a map: its grounds, lit from the upper left, under the fog of war.
+// Draws the land on a map, seen from above: its surfaces with light from the upper left, under the fog of war.
 #include "InterfaceVertex.glsl"
 #include "TerrainGround.glsl"
 
-uniform vec4 _XForm;   // what lies on the ground one image height further right, and one further up
+uniform vec4 _XForm;   // the offset on the ground for one image height to the right, and for one up
 uniform vec4 _XTrans;  // the middle of the image on the ground
 
 #ifdef FRAGMENT

@@ -1,7 +1,8 @@
-// Lies over the land on a map: it fades into the dark at its edges. Land that was never seen is a little dimmer than the fog makes it.
+// Covers the land on a map, so that its edges fade into the dark. Land that was never seen is a little darker than the fog makes
+// it.
 #include "InterfaceVertex.glsl"
 
-uniform vec4 _XForm;   // what lies on the ground one image height further right, and one further up
+uniform vec4 _XForm;   // the offset on the ground for one image height to the right, and for one up
 uniform vec4 _XTrans;  // the middle of the image on the ground
 uniform vec4 _TerrainSize;
 uniform vec4 _TerrainInvSize;
@@ -17,7 +18,7 @@ void main()
     vec2 ground = _XTrans.xy + _XForm.xy * place.x + _XForm.zw * place.y;
     vec2 end = (_TerrainSize.xy - 1.0) * _TerrainScale.xy;
     vec2 toSide = min(ground, end - ground);
-    // Round at the corners, and wide: the land ends nowhere.
+    // A wide fade with round corners, so that the land has no visible edge.
     const float Fade = 40.0;
     float land = smoothstep(0.0, Fade, Fade - length(max(Fade - toSide, 0.0)));
     float known = texture(_LosTexture, (ground * _TerrainScale.zw + vec2(0.25, 0.5)) * _TerrainInvSize.xy).r;

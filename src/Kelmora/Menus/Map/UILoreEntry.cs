@@ -5,10 +5,10 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>The row of one journal; a press opens its text.</summary>
+/// <summary>The row of one journal. A click opens its text.</summary>
 public sealed class UILoreEntry : Component, IUIItem<ELoreCache>
 {
-    /// <summary>Shows "Name", "Content" and "State", which is what it says once it was found.</summary>
+    /// <summary>The texts "Name", "Content" and "State": the journal's text once it was found.</summary>
     public DynamicText DynamicText = new();
 
     public Image? Background;

@@ -5,7 +5,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>All journals of the land, in the map view. Those that were found can be read again.</summary>
+/// <summary>The tab of the map with all journals. Those that were found can be read again.</summary>
 public sealed class UILoreHistory : UIMapViewTab
 {
     private const string CollectionId = "Lore";
@@ -29,7 +29,7 @@ public sealed class UILoreHistory : UIMapViewTab
         return null;
     }
 
-    /// <summary>Until the first one is found there is nothing to see.</summary>
+    /// <summary>Disables the tab until the first journal is found.</summary>
     public override void BGUpdate()
     {
         SetEnabled(Collection is { Progress: > 0 });

@@ -3,7 +3,9 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>Opens a list of the map view. It stands taller while the list is open, and pulses while there is something new in it.</summary>
+/// <summary>
+/// The button of a tab in the map view. It is taller while the tab is open, and pulses while the tab has something new.
+/// </summary>
 public sealed class UIMapButton : Component
 {
     private const float Rise = 10;
@@ -15,7 +17,7 @@ public sealed class UIMapButton : Component
     public Sprite? BGSelected;
     public UITab? Tab;
 
-    /// <summary>Seen while the list is open.</summary>
+    /// <summary>Shown while the tab is open.</summary>
     public SceneObject? Selection;
     public Color NotifyColor = Color.White;
 
@@ -24,7 +26,7 @@ public sealed class UIMapButton : Component
 
     private RectTransform Rect => (RectTransform)Transform;
 
-    /// <summary>Another list, that is. The open one stays: who presses its button again wants to read it.</summary>
+    /// <summary>Opens the tab. A click on the button of the open tab has no effect.</summary>
     public void ToggleButton()
     {
         if (Tab is { IsActive: false })

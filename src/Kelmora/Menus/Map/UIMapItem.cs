@@ -3,10 +3,10 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>The icon of something on a <see cref="UIMiniMap"/>. A click leads there.</summary>
+/// <summary>The icon of an object on a <see cref="UIMiniMap"/>. A click shows the object.</summary>
 public sealed class UIMapItem : Button, IUIItem<object>
 {
-    /// <summary>How many pixels a pointer has to move for a pull.</summary>
+    /// <summary>The number of pixels that the pointer has to move for a drag.</summary>
     private const float PullLength = 40;
 
     public Image? Icon;
@@ -20,7 +20,7 @@ public sealed class UIMapItem : Button, IUIItem<object>
         SceneObject.Active = true;
     }
 
-    /// <summary>Takes the first image below it.</summary>
+    /// <summary>Uses the first image below this object as the icon.</summary>
     public void PullIcon()
     {
         foreach (var child in Transform)
@@ -31,7 +31,7 @@ public sealed class UIMapItem : Button, IUIItem<object>
             }
     }
 
-    /// <summary>Who tries to pull the map along wants to go nowhere else.</summary>
+    /// <summary>Ignores a click that ends a drag, because the player only tried to move the map.</summary>
     public override void OnPointerClick(PointerEvent pointer)
     {
         if (!IsPull(pointer))

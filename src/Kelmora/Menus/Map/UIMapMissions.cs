@@ -2,7 +2,9 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>The missions that the squad can take, in the map view. Whoever leaves the list has seen them all.</summary>
+/// <summary>
+/// The tab of the map with the missions that the squad can take. All of them count as seen when the player leaves the tab.
+/// </summary>
 public sealed class UIMapMissions : UIMapViewTab
 {
     public UIMissionsList? MissionsSelector;

@@ -4,7 +4,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Menus;
 
-// The camera looks straight down on the part of the land that the player knows.
+// The camera of the map, which looks straight down on the part of the land that the player knows.
 public partial class UIMapView
 {
     private const float GlideDuration = 1;
@@ -47,7 +47,7 @@ public partial class UIMapView
             Rotation = Down,
             FOV = FieldOfView,
             Near = NearPlane,
-            // The sea bed is to be seen as well.
+            // The far plane lies below the ground, so that the sea bed is drawn as well.
             Far = height + Underground,
         };
     }
@@ -55,7 +55,7 @@ public partial class UIMapView
     private static CameraTransition_FocalPoint GlideOver(Vector3 point) =>
         new() { FocalPoint = point, Duration = GlideDuration, InPower = GlideInPower, OutPower = GlideOutPower };
 
-    /// <summary>What the view that comes or goes looks at.</summary>
+    /// <summary>The place on the ground that the present or the next view looks at.</summary>
     private Vector3 FindViewedGround()
     {
         if (CameraManager.FindMainCamera() is not { } main)

@@ -6,7 +6,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-// What comes and goes with the map, and how.
+// Animates the map, and changes settings of the game while it is open.
 public partial class UIMapView
 {
     private const float FadeDuration = 0.25f;
@@ -15,7 +15,7 @@ public partial class UIMapView
     private const float SlideInDelay = 0.2f;
     private const float SlidOut = 0.999f;
 
-    // One after the other, so that no frame has to do all of it.
+    // The changes are made one after the other, so that no single frame takes long.
     private const float FarDetailDelay = 0.04f;
     private const float DecorationsDelay = 0.08f;
     private const float FarDetail = 0.1f;
@@ -82,7 +82,7 @@ public partial class UIMapView
             _busy = Busy.CreateBusy();
     }
 
-    /// <summary>The picture of the land ends where the lists begin.</summary>
+    /// <summary>Ends the picture of the land where the lists begin.</summary>
     private void FitPicture()
     {
         if (ControlsPanel is not { } panel || Map?.MinimapImage is not { RectTransform: { Parent: RectTransform parent } picture })

@@ -6,21 +6,26 @@ using Kelmora.Input;
 
 namespace Kelmora.Menus;
 
-/// <summary>The land from above, as far as the player knows it, with lists of the bases, missions and journals in it.</summary>
+/// <summary>
+/// The map: the part of the land that the player knows, seen from above, with tabs for the bases, missions and journals.
+/// </summary>
 public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
 {
-    /// <summary>Fades all of it.</summary>
+    /// <summary>Fades the whole map.</summary>
     public CanvasGroup? Group;
 
     public UIMiniMap? Map;
 
-    /// <summary>Shows the numbers of lit and of all bases ("BCur", "BTot"), of found and of all journals ("LCur", "LTot"), and of completed missions ("MDone").</summary>
+    /// <summary>
+    /// The texts with counts: lit and all bases ("BCur", "BTot"), found and all journals ("LCur", "LTot"), and completed missions
+    /// ("MDone").
+    /// </summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Holds the lists, and slides.</summary>
+    /// <summary>The panel with the tabs, which slides in and out.</summary>
     public RectTransform? ControlsPanel;
 
-    /// <summary>Comes and goes with the view.</summary>
+    /// <summary>The light of the map, which is on while the map is open.</summary>
     public PageLight? Light;
 
     public UITab? BasesTab;
@@ -29,7 +34,7 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
     public BusyReference? Busy;
     public UISegmentItem? SegmentTemplate;
 
-    /// <summary>Where closing leads; the HUD sets it.</summary>
+    /// <summary>The view to return to when the map closes. The HUD sets it.</summary>
     [NotAuthored] public UIPlay.ViewModes PreviousView;
 
     private TimedEvent _active;
@@ -37,7 +42,7 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
     public bool IsActive => _active.IsSet;
     public float TimeSinceActive => _active.TimeSinceEvent;
 
-    /// <summary>Above all views of the game.</summary>
+    /// <summary>Drawn above all other views of the game.</summary>
     public float Depth => 10;
 
     public void SetActive(bool isActive)
@@ -49,9 +54,9 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
         if (isActive)
             SceneObject.Active = true;
         Light?.Enabled = isActive;
-        // While it fades, the next click is for what lies below.
+        // While the map fades out, clicks already go to what lies below.
         Group?.BlocksHits = isActive;
-        // The list that is open now is there the next time, and nothing lies behind it.
+        // The tab that is open now will be open the next time, with no other tab to go back to.
         if (BasesTab?.Manager is { Active: { } tab } lists)
         {
             lists.Entry = tab;
@@ -61,7 +66,7 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
             _validArea = FindKnownArea();
     }
 
-    /// <summary>News are counted also while the map is shut.</summary>
+    /// <summary>Updates the notifications of all tabs, even while the map is closed.</summary>
     public void BGUpdate()
     {
         BasesTab?.BGUpdate();

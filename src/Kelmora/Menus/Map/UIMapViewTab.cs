@@ -2,9 +2,9 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>A list of the map view. Its news show on the button of a view.</summary>
+/// <summary>A tab of the map. Its notifications are shown on the button of a view.</summary>
 public class UIMapViewTab : UITab
 {
-    /// <summary>A <see cref="Hud.UIPlay.ViewModes"/>.</summary>
+    /// <summary>The <see cref="Hud.UIPlay.ViewModes"/> of the view whose button shows the notifications.</summary>
     public int ViewMode;
 }

@@ -8,7 +8,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Menus;
 
-// The icons: who has one, where it stands, how large it is, and in which colour.
+// The icons: which objects have one, and where, how large and in which colour it is drawn.
 public partial class UIMiniMap
 {
     private const float LargeIcon = 1.5f;
@@ -17,7 +17,7 @@ public partial class UIMiniMap
     private const float HurtDuration = 5;
     private const float EdgeHeight = 32;
 
-    /// <summary>Seconds between two warnings of one fight.</summary>
+    /// <summary>Seconds between two warnings about the same fight.</summary>
     private const float WarnInterval = 20;
 
     private static readonly Color Taken = new(1, 0.92156863f, 0.015686275f);
@@ -71,7 +71,7 @@ public partial class UIMiniMap
         if (World is not { } world)
             return;
         _icons ??= new() { ParentOverride = image.Transform };
-        // What comes later lies above.
+        // Later icons are drawn above earlier ones.
         var index = 0;
         if (LoreTemplate is not null)
             foreach (var collection in UILoreHistory.FindCollection(world)?.Collections ?? [])
@@ -91,7 +91,7 @@ public partial class UIMiniMap
         {
             Missions.FillMissions(_missions);
             for (var i = 0; i < _missions.Count; i++)
-                // Who walks by the small map would look for something where all is done, and who goes by words alone has left where it began.
+                // The small map leaves out complete missions, and missions that have begun but have no goal on the land.
                 if ((Range == 0 || !_missions[i].GetIsComplete())
                     && (_missions[i].ActiveSquad is null || _missions[i].FindNextTask() <= 0 || _missions[i].FindGoal() is not null))
                     AddIcon(ref index, _missions[i], MissionTemplate, image);
@@ -103,7 +103,9 @@ public partial class UIMiniMap
         _icons.Clear(index);
     }
 
-    /// <summary>All vehicles, gathered once for each world: whoever can be saved was there from the start.</summary>
+    /// <summary>
+    /// All vehicles. They are collected once for each world, because entities that are saved exist from its start.
+    /// </summary>
     private List<EVehicle> FindVehicles(World world)
     {
         if (ReferenceEquals(_vehiclesOf, world))
@@ -139,7 +141,7 @@ public partial class UIMiniMap
             Warn((ESoldier)item, icon);
     }
 
-    /// <summary>Warns that the squad is badly hurt while the map hides the fight that its icon stands for.</summary>
+    /// <summary>Warns the player that the squad is badly hurt, because the map hides the fight.</summary>
     private void Warn(ESoldier leader, UIMapItem icon)
     {
         if (leader.IsDead || leader.HitPoints * 2 > leader.MaxHitPoints || GetColor(leader) != Hurt

@@ -6,16 +6,18 @@ using Kelmora.Input;
 
 namespace Kelmora.Menus;
 
-// What lies under a press on the map that meets no icon.
+// A click on a place of the map without an icon.
 public partial class UIMiniMap : IPointerClickHandler
 {
-    /// <summary>Why nobody gets to a base without a light.</summary>
+    /// <summary>The text that tells why the player can't visit a dark base.</summary>
     public string DarkBaseNote = "";
 
-    /// <summary>Where a press sends the squad.</summary>
+    /// <summary>The text that tells from where the player can send the squad.</summary>
     public string LandNote = "";
 
-    /// <summary>The map can't be pulled along. A small one opens the large one.</summary>
+    /// <summary>
+    /// On the small map, opens the large one. On the large map, tells the player why nothing happens, except after a drag.
+    /// </summary>
     public void OnPointerClick(PointerEvent pointer)
     {
         if (UIMapItem.IsPull(pointer))
@@ -28,7 +30,9 @@ public partial class UIMiniMap : IPointerClickHandler
                 pointer.Position);
     }
 
-    /// <summary>The land behind a point of the map; none for a small map, which lies over other land than it shows.</summary>
+    /// <summary>
+    /// The place on the land behind a point of the map; null for a small map, which doesn't lie over the land that it shows.
+    /// </summary>
     private Vector3? FindGround(Vector2 screen) =>
         Range == 0 && CameraManager.FindMainCamera() is { } camera ? camera.ScreenRay(screen).ProjectTo(Vector3.UnitY, 0) : null;
 

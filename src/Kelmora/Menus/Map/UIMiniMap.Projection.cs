@@ -7,17 +7,20 @@ namespace Kelmora.Menus;
 // How the image lies over the land.
 public partial class UIMiniMap
 {
-    // A tenth of the image is near enough to its middle to tell how the ground runs there.
+    // The step, as a share of the image, by which the directions on the ground are measured around its middle.
     private const float Step = 0.1f;
 
-    /// <summary>The ground that the camera sees through a point of the image.</summary>
+    /// <summary>The place on the ground that the camera sees through a point of the image.</summary>
     public static Vector3 ProjectToWorld(Camera camera, float tangent, RectTransform canvas, RectTransform image, Vector2 point)
     {
         var place = image.PointTo(canvas, new(point, 0)).AsVector2() - canvas.Rect.Center;
         return ProjectScreenToWorld(camera, tangent, 1, place * 2 / canvas.Rect.Height);
     }
 
-    /// <summary>The ground under a place on the screen, told from the middle: 1 is the upper edge, and the right one times the aspect.</summary>
+    /// <summary>
+    /// The place on the ground under a point of the screen. The offset counts from the middle: (1, 1) is the upper right corner of a
+    /// screen with the given aspect.
+    /// </summary>
     public static Vector3 ProjectScreenToWorld(Camera camera, float tangent, float aspect, Vector2 offset)
     {
         var eye = camera.Transform;
@@ -25,7 +28,7 @@ public partial class UIMiniMap
         return new Ray(eye.Position, direction).ProjectTo(Vector3.UnitY, 0);
     }
 
-    /// <summary>Shows the land around what a camera looks at. Upwards on the map is away from the viewer.</summary>
+    /// <summary>Shows the land around the place that the camera looks at. Up on the map is away from the camera.</summary>
     private void ShowAround(Camera camera)
     {
         var right = camera.Transform.Right.XZ().Unit() * Range;

@@ -8,24 +8,24 @@ using Kelmora.Units;
 namespace Kelmora.Menus;
 
 /// <summary>
-/// An image over the land whose picture and icons lie on what the camera shows below them. A press anywhere on it goes to the
-/// nearest icon, or asks what lies there.
+/// An image with a map of the land and icons. The large map lies exactly over the land that the camera shows. A click selects the
+/// nearest icon, or tells what lies there.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
 {
-    /// <summary>How near to the middle of an icon counts as close to it, in heights of the icon.</summary>
+    /// <summary>A click within this distance of an icon's middle is meant for the icon, in heights of the icon.</summary>
     private const float CloseSizes = 2;
 
     private static readonly PropertyId XForm = "_XForm";
     private static readonly PropertyId XTrans = "_XTrans";
 
-    /// <summary>Where the camera of the map view shows what the player knows.</summary>
+    /// <summary>The window in which the camera of the map view shows the known land.</summary>
     public RectTransform? Map;
 
     public RawImage? MinimapImage;
 
-    /// <summary>Chooses which missions have icons.</summary>
+    /// <summary>The list that chooses which missions have icons.</summary>
     public UIMissionsList? Missions;
 
     public UIMapItem? SquadTemplate;
@@ -34,19 +34,21 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
     public UIMapItem? MissionTemplate;
     public UIMapItem? VehicleTemplate;
 
-    /// <summary>Turns and stretches with the view.</summary>
+    /// <summary>True when the map turns and stretches with the camera.</summary>
     public bool MatchCameraOrientation;
 
     /// <summary>
-    /// How many units of land a small map shows from its lower to its upper edge, around what the view looks at. 0 is for an
-    /// image that lies over the land itself.
+    /// The height of the land that a small map shows, in metres, around the place that the camera looks at. 0 for the large map,
+    /// which lies over the land itself.
     /// </summary>
     public float Range;
 
-    /// <summary>Buttons lie over the foot of the image, so high. Whoever looks for himself or for a mission sees it above them, and never cut off.</summary>
+    /// <summary>
+    /// The height of the buttons over the foot of the image. The icons of the squad and of missions stay above them.
+    /// </summary>
     public float CoveredHeight;
 
-    /// <summary>The kinds of icons that stand out; none leaves all alike.</summary>
+    /// <summary>The kinds of icons that are drawn larger; none to draw all alike.</summary>
     [NotAuthored] public Kinds Highlight;
 
     private UIMapItem? _activeItem;
@@ -61,16 +63,16 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
         Lore = 8,
     }
 
-    /// <summary>The middle of the image on the ground.</summary>
+    /// <summary>The place on the ground in the middle of the image.</summary>
     public Vector2 MapCentre { get; set; }
 
-    /// <summary>How far the image's height reaches on the ground, across and up.</summary>
+    /// <summary>The size on the ground of one image height, across and up.</summary>
     public Vector2 MapSize { get; private set; } = new(50);
 
-    /// <summary>What lies on the ground one image height further right, and one further up.</summary>
+    /// <summary>The offset on the ground for one image height to the right (X, Y), and for one up (Z, W).</summary>
     public Vector4 MapXForm { get; private set; } = new(1, 0, 0, 1);
 
-    /// <summary>Takes a place on the ground to the image: its middle is at (0.5, 0.5), its height is 1.</summary>
+    /// <summary>Turns a place on the ground into one on the image, whose middle is (0.5, 0.5) and whose height is 1.</summary>
     public Vector2 TransformPosition(float x, float z)
     {
         var (m, d) = (MapXForm, new Vector2(x, z) - MapCentre);
@@ -80,7 +82,7 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
 
     public void SelectItem(UIMapItem icon)
     {
-        // A mission's flag leads nowhere by itself, and may hide the base it stands in.
+        // An icon of a mission has no view of its own, so a base below it is shown instead.
         if (icon.Item is not (EBaseActivator or ESoldier))
             icon = FindBaseUnder(icon) ?? icon;
         if (icon.Item is EBaseActivator { Segment: { } segment })
@@ -95,7 +97,7 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
 
     public void OnPointerDown(PointerEvent e)
     {
-        // A dark base has no icon, and asks for its name all the more.
+        // In a dark base, which has no icon, a click must not select a distant icon.
         var nearest = FindDarkBase(e.Position) is null ? FindNearest(e.Position) : null;
         if (_activeItem.IsAlive() && !ReferenceEquals(_activeItem, nearest))
             _activeItem.OnPointerExit(e);
@@ -104,7 +106,7 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
             return;
         nearest.OnPointerEnter(e);
         e.PressTarget = nearest.SceneObject;
-        // The click goes there as well, but nobody means what lies elsewhere.
+        // A click far from the nearest icon is handled by the map itself.
         e.ClickTarget = IsClose(nearest, e.Position) ? nearest.SceneObject : SceneObject;
         nearest.OnPointerDown(e);
     }

@@ -5,7 +5,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>Shows and hides a small map, and tells on its button that there are new missions to be seen on it.</summary>
+/// <summary>Shows and hides a small map. The button has an icon while there are new missions on the map.</summary>
 public sealed class UIMiniMapMenu : UIPlayComponent
 {
     public SceneObject? Map;
@@ -44,7 +44,7 @@ public sealed class UIMiniMapMenu : UIPlayComponent
     {
         if (!instance.IsValid || !instance.Mission.IsNotified)
             return;
-        // On the open map it is seen at once.
+        // A mission that appears on the open map counts as seen.
         if (enable && !IsOpen)
             _notificationItems.Add(instance);
         else

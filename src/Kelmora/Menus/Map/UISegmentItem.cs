@@ -6,10 +6,13 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>The row of a base in the map view. One that was never reached keeps its name to itself; the next one says what leads to it.</summary>
+/// <summary>
+/// The row of a base in the map view. A base that was never lit doesn't show its name, but the next one to light shows what leads
+/// to it.
+/// </summary>
 public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
 {
-    /// <summary>Shows "Name" and "Visit".</summary>
+    /// <summary>The texts "Name" and "Visit".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -18,7 +21,7 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
     public Button? VisitButton;
     public ButtonColoured? VisitButtonColours;
 
-    /// <summary>Why a dark base can't be woken yet.</summary>
+    /// <summary>The text that tells why a dark base can't be lit yet.</summary>
     internal const string TurnNote = "The base before it comes first.";
 
     private const string NoWay = "-";
@@ -38,7 +41,7 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
 
     public void Visit() => UIPlay.Instance?.BeginViewSegment(Item);
 
-    /// <summary>A press on the row itself.</summary>
+    /// <summary>Called when the player clicks the row.</summary>
     public void Select()
     {
         if (Item.IsActivated)
@@ -69,7 +72,7 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
         if (VisitButton is not null)
         {
             VisitButton.Interactable = isEnabled;
-            // What can't be visited says why, as its whole row does.
+            // The disabled button leaves clicks to the row, which tells why the base can't be visited.
             VisitButton.Enabled = isEnabled;
         }
         VisitButtonColours?.SetState(true, isEnabled);

@@ -10,8 +10,8 @@ using Kelmora.Units;
 namespace Kelmora.Menus;
 
 /// <summary>
-/// The page on which the hero aims where the mouse is, or by a dragging finger, fires at a click or tap, and is asked after every round for
-/// another.
+/// The page of the firing range. The hero aims at the mouse, or by a dragged finger, and fires at a click or tap. After each
+/// round, the player is asked whether he wants another.
 /// </summary>
 public class UIFiringRange : UIPage
 {
@@ -19,21 +19,21 @@ public class UIFiringRange : UIPage
     private const float GlidePower = 3;
     private const float FocusHeight = 1;
 
-    /// <summary>How far the aim turns for each inch of the pointer's way, in units.</summary>
+    /// <summary>How far the aim turns when a finger moves one inch.</summary>
     private const float TurnSpeed = 2;
 
-    /// <summary>The longest way of a tap, in inches.</summary>
+    /// <summary>The longest movement that still counts as a tap, in inches.</summary>
     private const float LongestTap = 0.05f;
 
     private const float ReticleDelay = 1;
 
-    /// <summary>Seconds until the question comes: quick shots after the last hit shall not answer it.</summary>
+    /// <summary>Seconds after a round until the question appears, so that quick shots don't answer it.</summary>
     private const float QuestionDelay = 1;
 
     private static readonly Vector2 Middle = new(0.5f);
     private static readonly Easing.EStateful<Easing.EInOut<Easing.EPower>> Fading = Easing.StatefulPowerInOut(0.3f);
 
-    /// <summary>Shows "BestScore" and "LastScore".</summary>
+    /// <summary>The texts "BestScore" and "LastScore".</summary>
     public DynamicText DynamicText = new();
 
     public UXInteractionSurface? HitSurface;
@@ -53,7 +53,7 @@ public class UIFiringRange : UIPage
         NavigateToSelf();
     }
 
-    /// <summary>All dummies of a round have been hit.</summary>
+    /// <summary>Called when all dummies of a round have been hit.</summary>
     public virtual void NotifyComplete()
     {
         if (FiringRange is not { } range)
@@ -97,7 +97,7 @@ public class UIFiringRange : UIPage
     {
         if (!IsActive || !FiringRange.IsAlive())
             return;
-        // Nobody is struck unseen, nor while he is asked for another round.
+        // The range closes when the squad is attacked, because the player could not see the fight.
         if (FiringRange.World?.Squad?.GetTimeSinceDanger() < FiringRange.TimeSinceSession)
         {
             UIPlay.Instance?.DLG_ConfirmRef?.GetObjectNoLoad()?.Hide();
@@ -111,7 +111,7 @@ public class UIFiringRange : UIPage
         ShowScores(FiringRange);
     }
 
-    /// <summary>The movement of the view from whatever the player sees now to the stand.</summary>
+    /// <summary>The camera movement from the present view to the firing range.</summary>
     private static CameraTransition_Focal? Glide()
     {
         if (CameraManager.FindMainCamera() is not { } main)
@@ -135,7 +135,7 @@ public class UIFiringRange : UIPage
             return;
         var score = TextExt.StringifyValue(range.ScoreHistory.LastScore, NumberFormat.Percent);
         var isAgain = await box.Begin("Round Finished", $"You received an average accuracy of {score}. Try again?", "Accept");
-        // The player may have left in the meantime, or even come back.
+        // The player may have left the range in the meantime, or even come back.
         if (!this.IsAlive() || !IsActive || range.IsRoundActive || !ReferenceEquals(FiringRange, range))
             return;
         if (isAgain)

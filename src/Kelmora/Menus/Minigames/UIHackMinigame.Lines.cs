@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Menus;
 
-// The lines, and what happens to them at the foot of their lane.
+// The lines, and what happens to them at the lower end of their lane.
 public partial class UIHackMinigame
 {
     private const float StartAt = -500;
@@ -13,14 +13,14 @@ public partial class UIHackMinigame
     private const float UnitsPerPoint = 30;
     private const float SwapDuration = 0.3f;
 
-    // Where the colours of the lines change lanes, ascending.
+    // The positions at which the colours of the lines change lanes, in ascending order.
     private readonly List<float> _flipPoints = [];
     private int _baseState;
     private int _submitState;
     private double _submitTime = -1;
     private float _position;
 
-    /// <summary>The foot of each lane shows what it takes.</summary>
+    /// <summary>Shows at the end of each lane which colour it accepts.</summary>
     public void UpdateSubmitStates()
     {
         for (var i = 0; i < Lanes.Length; i++)
@@ -54,7 +54,7 @@ public partial class UIHackMinigame
             _acceptSound = SoundAcceptLoop.Begin().SetLooping(true).Play();
     }
 
-    /// <summary>Places the lines of a lane, and gives the colour of the one that is at its foot.</summary>
+    /// <summary>Places the lines of a lane. Returns the colour of the line at its end; -1 when there is none.</summary>
     private int MoveLines(Lane lane)
     {
         var current = -1;
@@ -83,7 +83,10 @@ public partial class UIHackMinigame
         return current;
     }
 
-    /// <summary>True while the lane takes a line. A run of lines that it has begun to take goes on through a swap.</summary>
+    /// <summary>
+    /// Checks the line at the end of a lane. True while the lane accepts it. A line that is being accepted stays accepted when
+    /// the player swaps the colours.
+    /// </summary>
     private bool Judge(Lane lane, int accepted, int current, float old)
     {
         if (State != GameStates.Playing || current < 0)
@@ -173,7 +176,7 @@ public partial class UIHackMinigame
                 flips++;
             var previous = flips > 0 ? _flipPoints[flips - 1] : 0;
             var next = flips < _flipPoints.Count ? _flipPoints[flips] : 0;
-            // A line across a change belongs to neither side.
+            // A line that lies across a change of colours gets none.
             var isColoured = next >= start + height && start >= previous && Chance.Float() < ColouredShare;
             var id = isColoured ? (index + _baseState + flips) % States.Length : -1;
             text.Color = GetState(id);

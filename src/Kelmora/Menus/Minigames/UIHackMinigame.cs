@@ -6,8 +6,8 @@ using Kelmora.Gui;
 namespace Kelmora.Menus;
 
 /// <summary>
-/// The game of lines at the switchboard. Lines run down to the foot of their lane, which takes one colour; the player swaps the
-/// colours of the lanes as those of the lines change. A coloured line at the wrong foot ends the game.
+/// A minigame with falling lines. Each lane accepts one colour at its lower end. The player swaps the colours of the lanes as
+/// those of the lines change. A line with the wrong colour ends the game.
 /// </summary>
 public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
 {
@@ -16,16 +16,16 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
 
     private static readonly Easing.EOut<Easing.EPower> SlideUp = Easing.PowerOut(1);
 
-    /// <summary>Shows "Score".</summary>
+    /// <summary>The text "Score".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Gets the score of every game.</summary>
+    /// <summary>Called with the score at the end of each game.</summary>
     [NotAuthored] public Action<int>? OnResult;
 
-    /// <summary>Told of a game that was left before its first line came.</summary>
+    /// <summary>Called when the player leaves a game before its first line arrives.</summary>
     [NotAuthored] public Action? OnUnplayed;
 
-    /// <summary>Holds the lanes.</summary>
+    /// <summary>The area with the lanes.</summary>
     public RectTransform? TextArea;
 
     public BusyReference? Busy;
@@ -34,10 +34,10 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
     public AudioClipBundle? SoundAcceptLoop;
     public Lane[] Lanes = [new(), new()];
 
-    /// <summary>The colours of lines that do not matter.</summary>
+    /// <summary>The colours of lines that don't count.</summary>
     public StateData[] InvalidStates = [new(new(1, 1, 1, 0.5f))];
 
-    /// <summary>The colours of the game.</summary>
+    /// <summary>The colours of lines that count.</summary>
     public StateData[] States = [new(new(0, 0, 1)), new(new(1, 0, 0))];
 
     private TimedEvent<GameStates> _state;
@@ -60,7 +60,7 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
     /// <summary>One column of lines.</summary>
     public sealed class Lane
     {
-        /// <summary>Its lower edge is where the lines are taken.</summary>
+        /// <summary>The area of the lane. Lines are accepted at its lower edge.</summary>
         public RectTransform? RT;
 
         public Text[] TextPrefabs = [];
@@ -69,16 +69,16 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
         public Image? SubmitEdge;
         public Image? SubmitBG;
 
-        /// <summary>Where the first of the lines begins.</summary>
+        /// <summary>The position where the first line begins.</summary>
         internal float StartPosition;
 
         internal readonly List<Item> TextItems = [];
 
-        /// <summary>The colour that is being taken.</summary>
+        /// <summary>The colour of the line that is being accepted.</summary>
         internal TimedEvent<int> IsConsuming;
     }
 
-    /// <param name="StateId">Its colour; -1 for a line that does not matter.</param>
+    /// <param name="StateId">The index of the line's colour; -1 for a line that doesn't count.</param>
     internal readonly record struct Item(Text Text, float Height, int StateId);
 
     public GameStates State => _state.Value;
@@ -127,7 +127,7 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
         UpdateSubmitStates();
     }
 
-    /// <summary>The button "Swap".</summary>
+    /// <summary>Called by the button "Swap".</summary>
     public void SwapSubmission()
     {
         _submitState = (_submitState + 1) % States.Length;
@@ -144,7 +144,7 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
         OnResult?.Invoke(Score);
     }
 
-    /// <summary>The colour that a lane takes now.</summary>
+    /// <summary>The index of the colour that a lane accepts now.</summary>
     public int GetLaneStateId(int lane) => (lane + _submitState) % States.Length;
 
     protected override void OnFrame()
@@ -154,7 +154,7 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
         if (State == GameStates.Playing)
         {
             var time = TimeSinceState;
-            // A second to look, then ever faster.
+            // The lines stand still for the first second, and then get faster and faster.
             var speed = 500 * Scalar.Clamp01((time - 1) / 4) + 1000 * Scalar.Clamp01((time - 10) / 50);
             DynamicText.SetDynamic("Score", Score, NumberFormat.Clicker);
             DynamicText.Push();
@@ -174,7 +174,7 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
 
     private Color GetState(int id) => id >= 0 ? States[id % States.Length].Color : InvalidStates[(-1 - id) % InvalidStates.Length].Color;
 
-    /// <summary>Makes others wait, and silences the land, for exactly as long as the game is open.</summary>
+    /// <summary>While the game is open, holds back dialogues and notices, and silences the sounds of the land.</summary>
     private void Hold(bool enable)
     {
         if (enable == _isHolding)

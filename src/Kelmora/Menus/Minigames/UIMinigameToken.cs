@@ -3,7 +3,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>One token, or the room for it.</summary>
+/// <summary>A token, or an empty place for one.</summary>
 public class UIMinigameToken : Component, IUIItem<int>
 {
     private static readonly Color Empty = new(0, 0.5f, 1);

@@ -3,7 +3,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>The tokens for a game, in a row: those that the building holds, and room for more.</summary>
+/// <summary>The tokens of a building with a minigame, in a row: those that it has, and empty places.</summary>
 public class UIMinigameTokens : Component
 {
     public UIMinigameToken? TokenImage;

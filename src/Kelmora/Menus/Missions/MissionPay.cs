@@ -3,10 +3,12 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>What a complete mission pays. Whoever presses where it is offered gets it there and then.</summary>
+/// <summary>The reward of a complete mission, which the player takes with one click.</summary>
 internal static class MissionPay
 {
-    /// <summary>One that is complete, and not paid yet: that of the squad first, which its plate names.</summary>
+    /// <summary>
+    /// A complete mission whose reward was not taken yet. That of the squad comes first, because its plate names it.
+    /// </summary>
     public static MissionInstanceV2? Find(World? world)
     {
         var missions = world?.MissionSystemV2;

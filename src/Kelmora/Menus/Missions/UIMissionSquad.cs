@@ -3,7 +3,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>The mission that the squad is on, and what comes next in it.</summary>
+/// <summary>The mission that the squad is on, with its next task.</summary>
 public class UIMissionSquad : UIMissionsMissionItem
 {
     internal const string Unpaid = "Claim what it pays";
@@ -19,7 +19,7 @@ public class UIMissionSquad : UIMissionsMissionItem
 
     public void CancelMission() => Item?.ActiveSquad?.SetMission(null, forceChange: true);
 
-    /// <summary>Shows it as "NTask", too.</summary>
+    /// <summary>Also sets the text "NTask", the next task.</summary>
     protected override void OnAfterFrame()
     {
         if (Item is { IsValid: true } item)
@@ -28,7 +28,7 @@ public class UIMissionSquad : UIMissionsMissionItem
         base.OnAfterFrame();
     }
 
-    /// <summary>Says how many sleepers are left to be seen to; nothing when there are none.</summary>
+    /// <summary>The number of sleepers left, as a text; null when there are none.</summary>
     private string? GetCountdown(MissionInstanceV2 item)
     {
         var left = item.CountSleepersLeft();

@@ -6,22 +6,24 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>Tells the player of missions that he gets and completes, of challenges, and how a wave ended. One notice waits for the other.</summary>
+/// <summary>
+/// Shows notices for new and complete missions, for challenges, and for the end of a wave. Notices are shown one after the other.
+/// </summary>
 public sealed class UIMissionsCompleteListener : UIPlayComponent
 {
-    /// <summary>Without boxes of their own, notices are shown in those of the hub.</summary>
+    /// <summary>The boxes for notices. Those that are null are replaced by the boxes of the HUD.</summary>
     public CrossSceneReference<DLG_InfoPanel>? DLG_MissionActivatedImportantBoxRef;
     public CrossSceneReference<DLG_InfoPanel>? DLG_MissionCompleteImportantBoxRef;
     public CrossSceneReference<DLG_InfoPanel>? DLG_MissionCompleteMinorBoxRef;
     public CrossSceneReference<DLG_InfoPanel>? DLG_ChallengeProgressBoxRef;
     public CrossSceneReference<DLG_InfoPanel>? DLG_ChallengeCompleteBoxRef;
 
-    /// <summary>For missions without an icon.</summary>
+    /// <summary>The icon for missions without one.</summary>
     public Sprite? DefaultIcon;
 
     public Sprite? BattleIcon;
 
-    /// <summary>Seconds in which a loss can be read before the talk begins.</summary>
+    /// <summary>Seconds to read the news of a loss before dialogue begins.</summary>
     private const float LossSeconds = 2;
 
     private MissionSystemV2? _missions;
@@ -82,12 +84,12 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
             return;
         if (battle.Result == BattleSystem.Results.Failure)
             Run(TellLoss(name, battle.Level + 1));
-        // The gift for a held wave says so itself.
+        // After a won wave, the gift for the base says so already.
         else if (PlayUI?.BaseBonusesRef is null)
             Show(DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, $"{name} held", "Nobody got through.", BattleIcon).Forget();
     }
 
-    /// <summary>Tells of a lost wave, before anybody speaks of it, and after what is told already.</summary>
+    /// <summary>Announces a lost wave. Dialogue waits until then, and the announcement waits for an earlier one.</summary>
     private IEnumerator<Wait> TellLoss(string name, int wave)
     {
         using var news = new Busy(Busy.Id_Conversation);
@@ -109,8 +111,10 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         }
     }
 
-    /// <param name="isPatient">Told only once the player has looked around outside.</param>
-    /// <param name="begun">Whoever is through with it before its turn comes need not hear of it.</param>
+    /// <param name="isPatient">True to wait until the player may explore.</param>
+    /// <param name="begun">
+    /// The mission that has begun. The notice is dropped when that is complete before the notice is shown.
+    /// </param>
     private async ValueTask Show(
         CrossSceneReference<DLG_InfoPanel>? reference, CrossSceneReference<DLG_InfoPanel>? other, string title, string text, Sprite? icon,
         bool isPatient = false, MissionInstanceV2? begun = null)
@@ -124,10 +128,10 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
 
     private IEnumerator<Wait> TakeTurn(DLG_InfoPanel box, string title, string text, Sprite? icon, bool isPatient, MissionInstanceV2? begun)
     {
-        // Who is still led by the hand has one thing to read at a time.
+        // During the first missions, the player gets no notices for challenges, so that he has one thing to read at a time.
         while (isPatient && _missions?.GetHasStartedExploring() == false)
             yield return Wait.Frame;
-        // A mission may begin in the very step that ends another, and would say so first.
+        // A mission may begin in the same frame in which another one ends. The notice for the end comes first.
         if (begun is not null)
             yield return Wait.Frame;
         Run(box.ShowWhenFree(title, text, icon, () => begun?.GetIsComplete() != true));

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Menus;
 
-/// <summary>A row of the list of missions. New ones pop in one after another.</summary>
+/// <summary>A row in the list of missions. New rows grow one after another.</summary>
 public abstract class UIMissionsItemBase : Component
 {
     private const float PopDuration = 0.15f;
@@ -12,7 +12,7 @@ public abstract class UIMissionsItemBase : Component
 
     public UIMissionsList? MissionsUI { get; private set; }
 
-    /// <summary>When it pops in; -1 once it has.</summary>
+    /// <summary>The time when the row begins to grow; -1 once it has its full size.</summary>
     public float DisplayTime { get; private set; } = -1;
 
     protected bool IsPoppingIn => DisplayTime >= 0;

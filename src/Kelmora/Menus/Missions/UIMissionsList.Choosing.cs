@@ -4,7 +4,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-// Which missions are listed, in which order, and which of them are news.
+// Chooses which missions are listed, in which order, and which of them are new.
 public partial class UIMissionsList
 {
     private readonly HashSet<int> _seenMissions = [];
@@ -23,8 +23,8 @@ public partial class UIMissionsList
     }
 
     /// <summary>
-    /// What is under way, what waits for its reward, what leads to a dark base, then the others in the order of the scene; of a channel
-    /// only the first one that is not complete.
+    /// Fills a list with the missions to show: those with a squad first, then those with a reward, those that lead to a dark
+    /// base, and the others in the order of the scene. Of each channel, only the first incomplete mission is listed.
     /// </summary>
     public void FillMissions(List<MissionInstanceV2> missions)
     {
@@ -44,7 +44,7 @@ public partial class UIMissionsList
                 missions.RemoveAt(i--);
     }
 
-    /// <summary>Missions that wait for their reward push out those that have not begun.</summary>
+    /// <summary>Shortens a list. Missions whose reward waits replace missions that have not begun.</summary>
     public static void LimitMissions(List<MissionInstanceV2> missions, int count)
     {
         if (count < 0 || missions.Count <= count)
@@ -73,7 +73,7 @@ public partial class UIMissionsList
         return count;
     }
 
-    /// <summary>The player has seen all that are listed.</summary>
+    /// <summary>Marks all listed missions as seen.</summary>
     public void ClearNotifyingMissions()
     {
         var running = Running;
@@ -84,7 +84,7 @@ public partial class UIMissionsList
 
     public bool GetHasMissionBeenSeen(MissionInstanceV2 instance) => _seenMissions.Contains(instance.InstanceIndex);
 
-    /// <summary>It waits for somebody to take it up.</summary>
+    /// <summary>Whether a listed mission has not begun and has no squad.</summary>
     public bool GetIsMissionImportant(MissionInstanceV2 instance) =>
         instance.State < MissionInstanceV2.MissionStates.Active && instance.ActiveSquad is null && Includes(instance, Mode);
 

@@ -6,7 +6,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>The missions, and what is to be done for them: begun here, visited, and paid.</summary>
+/// <summary>A list of missions and their tasks, with the buttons to begin, visit and collect.</summary>
 public partial class UIMissionsList : UIPlayComponent
 {
     public UIMissionsMissionItem? MissionItem;
@@ -21,16 +21,16 @@ public partial class UIMissionsList : UIPlayComponent
 
     public Modes Mode;
 
-    /// <summary>Whoever chooses what the squad does next finds the mission there, too, that leads him by the hand.</summary>
+    /// <summary>True to list the missions of the story as well, which the player can't choose freely.</summary>
     public bool ListsStory;
 
-    /// <summary>Below 0 there is no limit.</summary>
+    /// <summary>The largest number of missions; negative for no limit.</summary>
     public int MaxCount = -1;
 
-    /// <summary>Whoever begins a mission here goes along with the squad.</summary>
+    /// <summary>True when the view changes to the squad after the player has begun a mission here.</summary>
     public bool SwitchOnSelect = true;
 
-    /// <summary>What the player came for stands first, and is marked.</summary>
+    /// <summary>The mission that the player was looking for. It is listed first, with a mark.</summary>
     [NotAuthored] public MissionInstanceV2? Wanted;
 
     private readonly List<MissionInstanceV2> _shown = [];
@@ -42,7 +42,7 @@ public partial class UIMissionsList : UIPlayComponent
         BaseActive = 1,
         SquadSelector = 2,
 
-        /// <summary>Those of whoever is looked at.</summary>
+        /// <summary>The missions of the squad or base in view.</summary>
         Dynamic = 3,
     }
 
@@ -58,7 +58,7 @@ public partial class UIMissionsList : UIPlayComponent
         return null;
     }
 
-    /// <summary>Something else stands in its place for a while.</summary>
+    /// <summary>Hides the list while something else is shown in its place.</summary>
     public void RegisterDisable(bool disable) => SceneObject.Active = !disable;
 
     public void BeginExplore()

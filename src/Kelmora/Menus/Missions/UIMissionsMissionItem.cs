@@ -7,10 +7,13 @@ using Kelmora.Units;
 
 namespace Kelmora.Menus;
 
-/// <summary>The row of one mission, with the button for what can be done about it: begin, visit, or take what it pays.</summary>
+/// <summary>The row of one mission. Its button begins the mission, shows it, or takes its reward.</summary>
 public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstanceV2>, UIToolTip.IToolTipTarget
 {
-    /// <summary>Shows "Name", "Level", "State", "Reward" and "Begin"; where one line has to do for both, "Pay" and "Gap" before the state.</summary>
+    /// <summary>
+    /// The texts "Name", "Level", "State", "Reward" and "Begin". A row with a single line for reward and state also has "Pay" and
+    /// "Gap", which come before the state.
+    /// </summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -24,7 +27,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
 
     private string _pay = "";
 
-    /// <summary>Somebody has begun it.</summary>
+    /// <summary>True when a squad has begun the mission before.</summary>
     public bool IsHalfDone => Item is { } item && (item.Mission.WasTakenUp || item.GetIsTaskComplete(0)) && !item.GetIsComplete();
 
     public bool IsActive => Item?.ActiveSquad is not null;
@@ -71,7 +74,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         MissionsUI?.Sound_BeginMission.PlayOrNull();
     }
 
-    /// <summary>To the squad that is on it.</summary>
+    /// <summary>Shows the squad that is on the mission.</summary>
     public void VisitRunningMission()
     {
         if (PlayUI is { } hud && Item?.ActiveSquad is { } squad && !hud.BeginViewBaseOf(Item, this))
@@ -83,7 +86,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
     {
         if (Item is not { IsValid: true } mission)
             return;
-        // The row goes, and its pressed button with it: the list shall stay open for the next one.
+        // The row disappears together with its pressed button. Selecting the list keeps it open for the next reward.
         if (MissionsUI is UIMissionsSelectorPanel { IsShowing: true } list && PointerSystem.Current is { } pointers)
             pointers.Selected = list.SceneObject;
         MissionPay.Take(mission);
@@ -97,7 +100,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         DynamicText.Push();
         var isCollectable = item.GetIsComplete() && item.System?.GetMissionIsClaimable(item) == true;
         Show(GO_Collect, isCollectable);
-        // Whoever looks at the squad, or opened the map from there, has nobody to visit: he sends it on.
+        // When the player views the squad, or has opened the map from there, the button sends the squad on instead of showing it.
         var isVisit = item.ActiveSquad is { } squad && !ReferenceEquals(PlayUI?.GetActiveStableComponent(), squad);
         Show(GO_Begin, !isVisit && !item.GetIsComplete());
         Show(GO_Visit, !isCollectable && isVisit);
@@ -111,7 +114,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         var state = item.GetStatus() switch
         {
             MissionInstanceV2.Statuses.WalkingTo => "Approaching Target",
-            // Somebody only has to finish speaking.
+            // Only dialogue is left before the mission is complete.
             MissionInstanceV2.Statuses.Manual when item.FindNextTask() == -1 => "Complete",
             MissionInstanceV2.Statuses.Manual => "Assistance Needed",
             MissionInstanceV2.Statuses.Returning when item.ActiveSquad?.Tasks is [Squad.TaskReturnToBase, ..] => "Returning to Base",
@@ -121,7 +124,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         };
         DynamicText.SetDynamic("Begin", IsHalfDone ? "Go on" : "Begin");
         DynamicText.SetDynamic("Pay", state is null ? _pay : "");
-        // What it pays shall not read as if it was paid each minute.
+        // The gap keeps the reward from reading like an income per minute.
         DynamicText.SetDynamic("Gap", state is not null ? "" : _pay.Length > 0 ? ", takes " : "Takes ");
         if (state is not null)
             DynamicText.SetDynamic("State", state);

@@ -5,7 +5,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-/// <summary>The missions beside the button that asked for them, until the player presses anything else.</summary>
+/// <summary>A list of missions beside the button that opened it. It closes when the player clicks anything else.</summary>
 public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
 {
     private const float Duration = 0.1f;
@@ -65,15 +65,16 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
             && (pointers.IsSelectedWithin(anchor.SceneObject) || pointers.IsSelectedWithin(SceneObject))))
             Hide();
         var isBase = PlayUI is { ViewMode: UIPlay.ViewModes.Base };
-        // The last reward was taken: without rows it would be an empty frame.
+        // The list closes when the last reward was taken, because it would be empty.
         if (IsShowing && !isBase && Items.Count == 0)
             Hide();
-        // Its rows come and go while it is open.
+        // Rows appear and disappear while the list is open, so it is placed again in each frame.
         if (Source is { } shown && Rect.Parent is RectTransform parent)
             PlaceBeside(shown, parent);
         var scale = Transform.LocalScale.X;
         Transform.LocalScale = new(scale + ((IsShowing ? 1 : 0) - scale) * (IsShowing ? Growing.Evaluate(_source) : Shrinking.Evaluate(_source)));
-        // The mission that matters most stands first. The rows take their places only while the list opens.
+        // Scrolls to the first mission, which matters most. This is repeated while the list opens, because the rows are still
+        // moving into place.
         if (IsShowing && _source.TimeSinceEvent < 2 * Duration)
             UICommandPanel.ShowListsFromTheirBeginning(SceneObject);
         if (RT_ExploreButton is not null)
@@ -83,7 +84,7 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
             SceneObject.Active = false;
     }
 
-    /// <summary>Puts the list below the anchor or above, and whole within the parent.</summary>
+    /// <summary>Puts the list below or above the anchor, so that it lies within the parent.</summary>
     private void PlaceBeside(RectTransform anchor, RectTransform parent)
     {
         var button = anchor.Rect;

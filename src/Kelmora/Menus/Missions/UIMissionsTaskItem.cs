@@ -6,12 +6,12 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>The row of one task of a mission. A light runs over it when it gets done.</summary>
+/// <summary>The row of one task of a mission. A light runs over it when the task is completed.</summary>
 public sealed class UIMissionsTaskItem : UIMissionsItemBase, IUIItem<MissionTaskInstance>, UIToolTip.IToolTipTarget
 {
     private const float PulseDuration = 0.3f;
 
-    /// <summary>Shows "Name".</summary>
+    /// <summary>The text "Name".</summary>
     public DynamicText DynamicText = new();
 
     public Toggle? IsComplete;

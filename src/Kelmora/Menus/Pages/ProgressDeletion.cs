@@ -4,7 +4,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>Begins the game anew, if the player means it.</summary>
+/// <summary>Deletes the player's progress and starts a new game, after a confirmation.</summary>
 internal static class ProgressDeletion
 {
     public static async ValueTask Ask(CrossSceneReference<DLG_Confirm>? confirmDialogue)

@@ -5,18 +5,23 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>One challenge: what it asks for now, and how far that is.</summary>
+/// <summary>The card of one challenge: its present tier and the progress.</summary>
 public sealed class UIChallengeItem : Component, IUIItem<Challenge>, UIToolTip.IToolTipTarget
 {
-    /// <summary>Shows "Name", "Description", the same with what is "Counted" so far, and how much "CTier" of "TTier" is done.</summary>
+    /// <summary>
+    /// The texts "Name", "Description", "Counted" (the description with the progress), and "CTier" of "TTier", the part that is
+    /// done.
+    /// </summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
 
-    /// <summary>Tinted by how far it is: complete, on the way, or not begun.</summary>
+    /// <summary>Coloured by the state: complete, begun, or not begun.</summary>
     public Graphic[] ColorItems = [];
 
-    /// <summary>Grey until it is complete. Their material takes the red of their colour for how much colour they have.</summary>
+    /// <summary>
+    /// Grey until the challenge is complete. The red value of their colour tells the material how grey they are.
+    /// </summary>
     public Graphic[] GrayscaleItems = [];
 
     public Slider? SLDProgress;
@@ -53,7 +58,7 @@ public sealed class UIChallengeItem : Component, IUIItem<Challenge>, UIToolTip.I
         var color = Colours.GetColor(challenge.IsComplete, challenge.IsStarted);
         foreach (var graphic in ColorItems)
             graphic.Color = color;
-        // The share that the numbers tell.
+        // The same share as in the texts.
         SLDProgress?.Value = challenge.IsComplete || challenge.Progress.Capacity <= 0 ? 1 : (float)challenge.Progress.Progress / challenge.Progress.Capacity;
     }
 

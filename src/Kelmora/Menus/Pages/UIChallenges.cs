@@ -4,7 +4,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>A card for every challenge.</summary>
+/// <summary>Shows a card for each challenge.</summary>
 public sealed class UIChallenges : UIPlayComponent
 {
     public UIChallengeItem? ItemTemplate;

@@ -6,8 +6,8 @@ using Kelmora.Persistence;
 namespace Kelmora.Menus;
 
 /// <summary>
-/// Where the player leaves the game for its saves and settings. The world rests meanwhile. The manager on its object shows the pages of the menu; what
-/// stands around them makes room as they ask by <see cref="RegisterRequireLayout"/>.
+/// The main menu, with the pages for saves and settings. The world rests while it is open. Its pages call <see
+/// cref="RegisterRequireLayout"/> to move what stands around them out of their way.
 /// </summary>
 public class UIMainMenu : UIPage, IGUIRestsWorld
 {
@@ -16,26 +16,26 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
     private const float LayoutDuration = 0.4f;
     private const float LayoutPower = 3;
 
-    /// <summary>Shows "UserName", "LogCue" and "UserId".</summary>
+    /// <summary>The texts "UserName", "LogCue" and "UserId".</summary>
     public DynamicText DynamicText = new();
 
     /// <summary>Fades the menu.</summary>
     public CanvasGroup? Group;
 
-    /// <summary>What lies over the land otherwise; it fades as the menu comes.</summary>
+    /// <summary>What lies over the land while the menu is closed. It fades out while the menu fades in.</summary>
     public CanvasGroup[] Covered = [];
 
-    /// <summary>On which it opens.</summary>
+    /// <summary>The page with which the menu opens.</summary>
     public UIPage? MainPage;
 
-    /// <summary>Holds "Default", and what the pages ask for.</summary>
+    /// <summary>The layout "Default", and those that pages require.</summary>
     public UILayoutCapture? LayoutCapture;
 
     public AudioClipBundle? Sound_Activate;
     public AudioClipBundle? Sound_Deactivate;
 
     private readonly List<string> _requiredLayouts = [];
-    // In the menu's own time: that of the game stands still.
+    // When the layout last changed, in the time of the menu, because the game's time stands still.
     private double? _layoutChanged;
     private string? _greeting;
     private string? _greeted;
@@ -52,14 +52,14 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
             Group.Alpha = 0;
     }
 
-    /// <summary>Fades before it goes.</summary>
+    /// <summary>Fades the menu before it is switched off.</summary>
     public override void Deactivate()
     {
         MainPage?.Manager?.Active?.NavigateAway();
         Deactivate_NoDisable();
     }
 
-    /// <summary>Asks for an arrangement, or lets go of it. The latest that anybody still asks for holds.</summary>
+    /// <summary>Requires a layout, or no longer. The latest layout that is required is used.</summary>
     public void RegisterRequireLayout(string name, bool enable)
     {
         if (LayoutCapture?.GetLayout(name) is null)
@@ -122,7 +122,7 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
         if (Group is not null)
         {
             Group.Alpha += Scalar.Clamp01(step) * ((IsActive ? 1 : 0) - Group.Alpha);
-            // What is on its way out is in nobody's way.
+            // While the menu fades out, it no longer catches clicks.
             Group.BlocksHits = IsActive;
             foreach (var covered in Covered)
                 covered.Alpha = 1 - Group.Alpha;

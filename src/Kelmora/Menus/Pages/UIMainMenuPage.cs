@@ -2,7 +2,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>A page of the main menu. What else is there makes room for it.</summary>
+/// <summary>A page of the main menu. While it is open, the other parts of the menu make room.</summary>
 public class UIMainMenuPage : UIPageAnimated
 {
     private const string RequiredLayout = "HillUp";

@@ -4,8 +4,8 @@ using Kelmora.Gui;
 namespace Kelmora.Menus;
 
 /// <summary>
-/// Brings the parts of the page on its object in and out, one after the other: forwards they grow out of the depth, backwards
-/// they come from before the screen.
+/// Animates the parts of a page one after the other when it opens or closes. When the player goes forward they grow from the
+/// distance, and when he goes back they come from in front of the screen.
 /// </summary>
 /// <remarks>The parts must not be in a layout, which would put them back.</remarks>
 public sealed class UIMenuAnimation : Component
@@ -66,7 +66,7 @@ public sealed class UIMenuAnimation : Component
         item.LocalPosition = place;
     }
 
-    /// <summary>Where the pivot lies between the anchors, in the space of the parent.</summary>
+    /// <summary>The place of the pivot between the anchors, in the space of the parent.</summary>
     private static Vector2 GetAnchorPivotPoint(RectTransform item)
     {
         var rect = (item.Parent as RectTransform)?.Rect ?? default;

@@ -3,7 +3,7 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Menus;
 
-/// <summary>The challenges in the main menu, and the way to what the games service knows of them.</summary>
+/// <summary>The page of the main menu with the challenges. It also opens the achievements of the games service.</summary>
 public sealed class UIMenuChallenges : UIMainMenuPage
 {
     public async ValueTask OpenAchievements()

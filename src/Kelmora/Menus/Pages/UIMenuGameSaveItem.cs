@@ -7,7 +7,9 @@ namespace Kelmora.Menus;
 /// <summary>One save in the list of <see cref="UIMenuGameSaves"/>.</summary>
 public class UIMenuGameSaveItem : Component, IUIItem<UIMenuGameSaves.SaveInstance>
 {
-    /// <summary>Shows "Name", "Source", "PlayTime", "Summary", "ChannelKey", and as "Time" when it was saved.</summary>
+    /// <summary>
+    /// The texts "Name", "Source", "PlayTime", "Summary", "ChannelKey" and "Time", which is when the game was saved.
+    /// </summary>
     public DynamicText DynamicText = new();
 
     public UIMenuGameSaves? GameSavesUI { get; private set; }

@@ -3,16 +3,18 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Menus;
 
-// What the buttons of the page do.
+// The actions of the page's buttons.
 partial class UIMenuGameSaves
 {
-    /// <summary>Goes on with another save, when the player agrees. What is played now takes its place in the list.</summary>
+    /// <summary>
+    /// Loads another save when the player agrees. The game that is being played is kept in the list in its place.
+    /// </summary>
     public async ValueTask LoadSave(UIMenuGameSaveItem item)
     {
         var (source, key) = item.Item;
         if (Game.Instance is not { } game || key is null || GetAdapter(source)?.CreateInstance(key) is not { } slot)
             return;
-        // Read before he is asked: the game may save meanwhile, and then another one is in that row.
+        // The save is read before the question, because the game may save meanwhile and put another save into that row.
         var data = await slot.ReadData();
         var meta = slot.ReadMeta();
         if (string.IsNullOrEmpty(data))
@@ -30,7 +32,7 @@ partial class UIMenuGameSaves
         }
         if (source == Sources.Cloud)
             game.SaveLoader.SetCloudSource(key);
-        // In the same step, so that no save of the running game comes in between.
+        // The game reloads in the same step, so that the running game can't save in between.
         game.ReloadGame();
         GameSaveLoader.HasBackup = true;
     }

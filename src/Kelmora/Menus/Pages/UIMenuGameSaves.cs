@@ -6,19 +6,21 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Menus;
 
-/// <summary>Lists all saves, those of this machine first; loads any of them, and saves by hand.</summary>
+/// <summary>Lists all saves, those on this machine first. The player can load any of them, and save by hand.</summary>
 public partial class UIMenuGameSaves : UIMainMenuPage
 {
-    /// <summary>What the items of each source are made of.</summary>
+    /// <summary>
+    /// The template of the rows for saves on this machine. <see cref="CloudItemTemplate"/> is for those in the cloud.
+    /// </summary>
     public UIMenuGameSaveItem? LocalItemTemplate;
     public UIMenuGameSaveItem? CloudItemTemplate;
 
-    /// <summary>Seen while the list is read.</summary>
+    /// <summary>Shown while the list is loading.</summary>
     public Image? LoadingSpinner;
 
     public CrossSceneReference<DLG_Confirm>? ConfirmDialogue;
 
-    /// <summary>Tells by its colour whether a cloud slot is in use.</summary>
+    /// <summary>The background whose colour shows whether a cloud slot is in use.</summary>
     public Image? CloudSaveBG;
 
     public Color CloudSaveActive = new(0, 1, 0);
@@ -35,7 +37,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
         Cloud = 1,
     }
 
-    /// <summary>A slot: where it is, and its key there.</summary>
+    /// <summary>A save: where it is kept, and its key there.</summary>
     public readonly record struct SaveInstance(Sources Source, string? Key);
 
     public override void Activate()
@@ -54,7 +56,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
         _ => null,
     };
 
-    /// <summary>The header of a slot, without loading it.</summary>
+    /// <summary>The header of a save, which is read without loading the save.</summary>
     public PersistenceAdapter.GameMeta GetMeta(Sources source, string key) => GetAdapter(source)?.TryGetMeta(key) ?? default;
 
     public async ValueTask RefreshSlots()
@@ -108,13 +110,13 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     {
         base.OnAfterFrame();
         Spin();
-        // The first save of a run moves all rows, and whoever signs in brings his own.
+        // The list changes when this run of the game first saves, and when the player signs in or out.
         if (_listed != (GameSaveLoader.HasBackup, GamesService.IsLoggedIn))
             RefreshSlots().Forget();
         CloudSaveBG?.Color = Game.Instance?.SaveLoader.CloudSource is null ? CloudSaveInactive : CloudSaveActive;
     }
 
-    /// <summary>Turns the sign of loading by half turns that come to rest.</summary>
+    /// <summary>Turns the loading spinner by half turns, with a pause after each.</summary>
     private void Spin()
     {
         if (LoadingSpinner is null)

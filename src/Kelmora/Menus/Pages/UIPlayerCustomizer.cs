@@ -8,21 +8,21 @@ using Kelmora.Units;
 namespace Kelmora.Menus;
 
 /// <summary>
-/// Dresses the hero. A copy of his figure tries everything on; he himself wears it when the page closes. The rows and grids
-/// below the page choose, and hear of each other by <see cref="OnItemRegistered"/>.
+/// The page on which the player dresses the hero. A copy of the hero tries the clothes on; he himself wears them once the page
+/// closes. The rows and grids on the page follow changes by <see cref="OnItemRegistered"/>.
 /// </summary>
 public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld, IBeginDragHandler, IDragHandler
 {
     private const int WornPriority = 100;
     private const float PanelDuration = 0.3f;
 
-    // Degrees that a drag over the whole width of the screen turns the hero.
+    // How many degrees the hero turns when the player drags over the whole width of the screen.
     private const float TurnByScreen = 540;
 
-    /// <summary>The controls; they zoom in and out.</summary>
+    /// <summary>The panel with the controls, which zooms in and out.</summary>
     public RectTransform? Panel;
 
-    /// <summary>The figure stands here.</summary>
+    /// <summary>The place where the figure stands.</summary>
     public RectTransform? DisplayPivot;
 
     private readonly HashSet<CustomizableItem> _selectedItems = [];
@@ -30,10 +30,10 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
     private int[] _selectedColors = [];
     private bool _isPreviewDirty;
 
-    /// <summary>Something was put on, or taken off.</summary>
+    /// <summary>Raised with an item, and true when it was put on or false when it was taken off.</summary>
     public event Action<CustomizableItem, bool>? OnItemRegistered;
 
-    /// <summary>What there is to wear.</summary>
+    /// <summary>The catalogue of clothes.</summary>
     public CustomizableIds? Collection { get; private set; }
 
     private static ESoldier? Hero => Game.Instance?.Play.World?.Soldier is { } hero && hero.IsAlive() ? hero : null;
@@ -51,7 +51,7 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
         MarkInstanceDirty();
     }
 
-    /// <summary>Takes off whatever would be worn in the same place.</summary>
+    /// <summary>Takes off everything that would be worn in the same place as an item.</summary>
     public void ClearConflictItem(CustomizableItem item)
     {
         foreach (var worn in (CustomizableItem[])[.. _selectedItems])
@@ -70,7 +70,7 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
         MarkInstanceDirty();
     }
 
-    /// <summary>Whether anything that is seen comes in this colour.</summary>
+    /// <summary>Whether any visible part uses the colour of a channel.</summary>
     public bool GetIsColorChannelActive(string channel)
     {
         if (!_preview.IsAlive())
@@ -83,7 +83,7 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
         return false;
     }
 
-    /// <summary>Whether the figure wears all of it.</summary>
+    /// <summary>Whether the figure wears all parts of an item.</summary>
     public bool FindIfItemEnabled(CustomizableItem item)
     {
         if (!_preview.IsAlive())
@@ -94,7 +94,8 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
     }
 
     /// <summary>
-    /// What is seen where things of a kind would be worn: his own clothes, or what he was equipped with. None for bare places.
+    /// The name of what the figure wears in the place of a category, such as his own clothes or his equipment. Null when he wears
+    /// nothing there.
     /// </summary>
     public string? FindWorn(CustomizableCategory kind)
     {
@@ -112,7 +113,7 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
 
     public virtual void OnBeginDrag(PointerEvent pointer) { }
 
-    /// <summary>Turns the figure: some things are worn on the back.</summary>
+    /// <summary>Turns the figure, because some items are worn on the back.</summary>
     public virtual void OnDrag(PointerEvent pointer) =>
         DisplayPivot?.LocalRotation = Turn.About(Vector3.UnitY, pointer.Delta.X / InputState.ScreenWidth * TurnByScreen) * DisplayPivot.LocalRotation;
 

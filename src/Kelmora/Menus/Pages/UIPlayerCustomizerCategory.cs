@@ -3,23 +3,23 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Menus;
 
-/// <summary>Goes through the things of one kind, of which the hero wears one or none.</summary>
+/// <summary>Steps through the items of one category, of which the hero wears one or none.</summary>
 public class UIPlayerCustomizerCategory : Component
 {
-    /// <summary>Shows "Name", "Selected" and "Display".</summary>
+    /// <summary>The texts "Name", "Selected" and "Display".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Finds the kind in the catalogue.</summary>
+    /// <summary>The name of the category in the catalogue.</summary>
     public string CategoryName = "";
 
-    /// <summary>Seen while something that is worn comes in its colour.</summary>
+    /// <summary>The row for the colour. Shown while a worn item uses that colour.</summary>
     public UIPlayerCustomizerColor? ColorCustomizer;
 
     public UIPlayerCustomizer? CustomizerUI { get; private set; }
     public CustomizableIds? Collection { get; private set; }
     public CustomizableCategory? Category { get; private set; }
 
-    /// <summary>The place of the chosen item in its category; -1 for none.</summary>
+    /// <summary>The index of the chosen item in its category; -1 for none.</summary>
     public int Index { get; private set; } = -1;
 
     public CustomizableItem? Item => Category is { } category && Index >= 0 && Index < category.Items.Length ? category.Items[Index] : null;
@@ -27,7 +27,7 @@ public class UIPlayerCustomizerCategory : Component
     public void PrevSelectedPart() => DeltaSelectedPart(-1);
     public void NextSelectedPart() => DeltaSelectedPart(1);
 
-    /// <summary>None is one of the choices.</summary>
+    /// <summary>Chooses the next or previous item. Wearing none is one of the choices.</summary>
     public void DeltaSelectedPart(int delta)
     {
         var count = Category?.Items.Length ?? 0;
@@ -43,7 +43,7 @@ public class UIPlayerCustomizerCategory : Component
         UpdateText();
     }
 
-    /// <summary>Takes over what is worn.</summary>
+    /// <summary>Chooses the item that the hero wears.</summary>
     public void PullIndex()
     {
         Index = Category is null || CustomizerUI is null ? -1 : Array.FindLastIndex(Category.Items, CustomizerUI.GetItemEnabled);
@@ -75,7 +75,7 @@ public class UIPlayerCustomizerCategory : Component
 
     private void Refresh(CustomizableItem item, bool isOn)
     {
-        // A grid may have put on another one.
+        // A grid may have put on another item of this category.
         if (Category is not null && Array.IndexOf(Category.Items, item) >= 0 && isOn != ReferenceEquals(item, Item))
             PullIndex();
         else

@@ -3,10 +3,10 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Menus;
 
-/// <summary>Everything of one kind, side by side, each to be put on and taken off.</summary>
+/// <summary>A grid with all items of one category, which can be put on and taken off.</summary>
 public class UIPlayerCustomizerCategoryGrid : Component
 {
-    /// <summary>Finds the kind in the catalogue.</summary>
+    /// <summary>The name of the category in the catalogue.</summary>
     public string CategoryName = "";
 
     public UIPlayerCustomizerCategoryGridItem? ItemTemplate;

@@ -4,10 +4,12 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Menus;
 
-/// <summary>One thing of a <see cref="UIPlayerCustomizerCategoryGrid"/>. Putting it on takes off what was worn in its place.</summary>
+/// <summary>
+/// One item in a <see cref="UIPlayerCustomizerCategoryGrid"/>. Putting it on takes off what was worn in its place.
+/// </summary>
 public class UIPlayerCustomizerCategoryGridItem : Component, IUIItem<CustomizableItem>
 {
-    /// <summary>Shows "Name".</summary>
+    /// <summary>The text "Name".</summary>
     public DynamicText DynamicText = new();
 
     public Toggle? Toggle;

@@ -4,18 +4,18 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Menus;
 
-/// <summary>Goes through the colours for one channel of the hero's clothes.</summary>
+/// <summary>Steps through the colours for one channel of the hero's clothes.</summary>
 public class UIPlayerCustomizerColor : Component
 {
-    /// <summary>Shows "Name" and "Display".</summary>
+    /// <summary>The texts "Name" and "Display".</summary>
     public DynamicText DynamicText = new();
 
     public string Channel = "Default";
 
-    /// <summary>Names of colours that are no choice here.</summary>
+    /// <summary>The names of colours that can't be chosen here.</summary>
     public string[] Without = [];
 
-    /// <summary>Shows the colour.</summary>
+    /// <summary>The graphic that shows the colour.</summary>
     public Graphic? Colorizer;
 
     private UIPlayerCustomizer? _customizerUI;

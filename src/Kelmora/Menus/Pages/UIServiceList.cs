@@ -5,28 +5,30 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Menus;
 
-/// <summary>Shows what the games service keeps for the player: achievements, the scores of a board, or saved games, which he can delete here.</summary>
+/// <summary>
+/// A list of what the games service has stored for the player: achievements, scores, or saved games, which he can delete here.
+/// </summary>
 public class UIServiceList : DialogBox
 {
-    /// <summary>Shows "Title" and "Note".</summary>
+    /// <summary>The texts "Title" and "Note".</summary>
     public DynamicText DynamicText = new();
 
     public UIServiceListItem? ItemTemplate;
 
-    /// <summary>Seen while there is nothing to list.</summary>
+    /// <summary>Shown while the list is empty.</summary>
     public SceneObject? GOEmpty;
 
     private readonly List<Entry> _entries = [];
     private UIItemBinding<Entry, UIServiceListItem>? _items;
 
-    /// <param name="Meaning">Said while the pointer rests on it.</param>
-    /// <param name="Delete">None for what stays.</param>
+    /// <param name="Meaning">The text of the tooltip.</param>
+    /// <param name="Delete">Deletes the entry; null when that is not possible.</param>
     public sealed record Entry(string Name, string Value, string Meaning, Action? Delete = null);
 
     public void ShowAchievements(IReadOnlyDictionary<string, double> progress)
     {
         _entries.Clear();
-        // The best of all games: the one that is played may have begun anew.
+        // The progress is the best of all games, because the present one may be new.
         foreach (var challenge in Game.Instance?.Play.World?.ChallengeSystem?.Challenges ?? [])
             if (challenge.ServiceAchievementId is { Length: > 0 } id)
                 _entries.Add(new(challenge.Name, $"{Math.Floor(progress.GetValueOrDefault(id))} %",

@@ -4,10 +4,10 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-/// <summary>A line of the <see cref="UIServiceList"/>. What it stands for is deleted by two presses, for that is for good.</summary>
+/// <summary>A row of the <see cref="UIServiceList"/>. Deleting takes two clicks, because it can't be undone.</summary>
 public class UIServiceListItem : Component, IUIItem<UIServiceList.Entry>, UIToolTip.IToolTipTarget
 {
-    /// <summary>Shows "Name", "Value" and "Cue".</summary>
+    /// <summary>The texts "Name", "Value" and "Cue".</summary>
     public DynamicText DynamicText = new();
 
     public Button? BtnDelete;

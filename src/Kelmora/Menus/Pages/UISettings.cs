@@ -6,20 +6,22 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Menus;
 
-/// <summary>What the player can choose. All of it works at once, and is kept by whoever it concerns.</summary>
+/// <summary>
+/// The page with the settings. Each change has an effect at once, and is saved by the part of the game that it belongs to.
+/// </summary>
 public class UISettings : UIMainMenuPage
 {
-    /// <summary>The game's own, from the first frame on.</summary>
+    /// <summary>The quality manager of the game; set in the first frame.</summary>
     [NotAuthored] public QualityManager? QualityManager;
 
-    /// <summary>Shows "QualityId" and "Quality", and beside the sliders "Music" and "SFX".</summary>
+    /// <summary>The texts "QualityId" and "Quality", and the values beside the sliders, "Music" and "SFX".</summary>
     public DynamicText DynamicText = new();
 
     public Button? BtnQualityPrev;
     public Button? BtnQualityNext;
     public Button? BtnQualityAuto;
 
-    /// <summary>Tells whether the quality is chosen automatically.</summary>
+    /// <summary>Shows whether the quality is chosen automatically.</summary>
     public Toggle? TglAuto;
 
     public Slider? SldMusic;

@@ -1,4 +1,4 @@
 namespace Kelmora.Menus;
 
-/// <summary>A panel without an X: it closes with what is selected.</summary>
+/// <summary>A panel without a button to close it. It closes when the selection ends.</summary>
 public interface ICmdPanelNoExit;

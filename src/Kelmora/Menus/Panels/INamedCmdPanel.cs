@@ -1,6 +1,6 @@
 namespace Kelmora.Menus;
 
-/// <summary>Has a name for the header above it.</summary>
+/// <summary>A panel with a name, which is shown in the header above it.</summary>
 public interface INamedCmdPanel
 {
     string? DisplayName { get; }

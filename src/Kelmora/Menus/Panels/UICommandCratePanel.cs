@@ -6,7 +6,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Menus;
 
-/// <summary>What is in a crate. While it is open, the view goes to the crate.</summary>
+/// <summary>The panel of a crate, which shows what it holds. While the panel is open, the camera moves to the crate.</summary>
 public class UICommandCratePanel : UICommandPanel, ICameraModifier
 {
     private const float InDuration = 0.5f;
@@ -20,7 +20,7 @@ public class UICommandCratePanel : UICommandPanel, ICameraModifier
 
     private static readonly Easing.EInOut<Easing.EPower> Blend = Easing.PowerInOut(1);
 
-    /// <summary>Shows "Name" and "Description".</summary>
+    /// <summary>The texts "Name" and "Description".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -45,7 +45,7 @@ public class UICommandCratePanel : UICommandPanel, ICameraModifier
         DynamicText.Push();
     }
 
-    /// <summary>The button "Open".</summary>
+    /// <summary>Called by the button "Open".</summary>
     public void OpenCrate()
     {
         if (Crate.IsAlive())

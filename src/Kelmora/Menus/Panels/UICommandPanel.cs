@@ -6,8 +6,8 @@ using Kelmora.Hud;
 namespace Kelmora.Menus;
 
 /// <summary>
-/// A panel for what is selected, one tab of the <see cref="GUICmdPanel"/> that it hangs below. Those who derive it take what
-/// they need from the component, and then call <see cref="InitialiseAndShow"/>.
+/// A panel for the selected entity, which is a tab of the <see cref="GUICmdPanel"/> above it. Derived classes read what they need
+/// from the component, and then call <see cref="InitialiseAndShow"/>.
 /// </summary>
 public abstract class UICommandPanel : UIPlayTab
 {
@@ -15,10 +15,10 @@ public abstract class UICommandPanel : UIPlayTab
 
     private GUICmdPanel? _cmdPanel;
 
-    /// <summary>The host above it.</summary>
+    /// <summary>The frame that holds this panel.</summary>
     public GUICmdPanel? CmdPanel => _cmdPanel ??= GetAbove<GUICmdPanel>();
 
-    /// <summary>An open panel slides out and comes back for the next component.</summary>
+    /// <summary>Opens the panel for a component. A panel that is open already slides out and in again.</summary>
     public virtual void InitialiseAndShow(Component? component)
     {
         ShowListsFromTheirBeginning(SceneObject);
@@ -41,7 +41,7 @@ public abstract class UICommandPanel : UIPlayTab
 
     public virtual void CancelDialog() => Manager?.RevertToEntry();
 
-    /// <summary>Panels change places as the host wishes, where it has a wish.</summary>
+    /// <summary>Uses the direction that the frame has set for changing panels, if any.</summary>
     public override void GetSlideOverride(ref SlideParameters slide)
     {
         if (Manager is { Active: not null, LastActive: not null } && IsActive && CmdPanel is { } host && host.TabTransition.LengthSquared() >= NoSlide)

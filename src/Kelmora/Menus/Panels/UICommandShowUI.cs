@@ -2,10 +2,10 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>A panel that only names what it is open for; what else is on it opens pages of its own.</summary>
+/// <summary>A panel that only shows the name of its entity. Its buttons open pages of their own.</summary>
 public class UICommandShowUI : UICommandPanel
 {
-    /// <summary>Shows "Name".</summary>
+    /// <summary>The text "Name".</summary>
     public DynamicText DynamicText = new();
 
     public override void InitialiseAndShow(Component? component)

@@ -5,15 +5,18 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>A button with a price on it, whose look tells whether it can be paid. Its owner gives it the state, every frame if he likes.</summary>
+/// <summary>
+/// A button with a price. Its look shows whether the player can pay. The owner of the button sets the state, in each frame if
+/// needed.
+/// </summary>
 public class UICostButton : Component
 {
-    /// <summary>For the owner, who writes the price into it.</summary>
+    /// <summary>The display of the price, which the owner of the button sets.</summary>
     public UIResourceDisplay? CostDisplay;
 
     public UIVisualStateSet? BGState;
     public Graphic? BackgroundGraphic;
-    /// <summary>For prices that are an advert, in place of <see cref="BGState"/>.</summary>
+    /// <summary>The look for prices that are an advert, in place of <see cref="BGState"/>.</summary>
     public UIVisualStateSet? AdvertState;
 
     public UIVisualStateSet? TextState;
@@ -21,7 +24,7 @@ public class UICostButton : Component
 
     public void UpdateWithState(UIVisualStateSet.ItemStates state) => UpdateWithState(state, BGState);
 
-    /// <summary>Nothing is for sale yet: the button says what comes first.</summary>
+    /// <summary>Shows what the player lacks, in place of a price.</summary>
     public void UpdateWithLack(string lack)
     {
         UpdateWithState(UIVisualStateSet.ItemStates.Locked);
@@ -36,7 +39,7 @@ public class UICostButton : Component
             TextState?.Apply(TextGraphic, state);
     }
 
-    /// <param name="unavailable">Cannot be bought at all, whatever it costs.</param>
+    /// <param name="unavailable">True when the item can't be bought at all.</param>
     public void UpdateWithCost(ResourceSet cost, bool unavailable) => UpdateWithState(
         unavailable ? UIVisualStateSet.ItemStates.Locked
         : cost.IsNone ? UIVisualStateSet.ItemStates.Purchased

@@ -4,31 +4,33 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-/// <summary>Changes one kind of money into another, at one price.</summary>
+/// <summary>Exchanges one currency for another, at a fixed rate.</summary>
 public class UITraderPanel : UICommandPanel
 {
     private const int Given = 60;
     private const int Received = 50;
 
-    /// <summary>What the player gives, and what he gets: each has its currency.</summary>
+    /// <summary>The amount that the player gives. <see cref="DisplayDestination"/> is what he gets.</summary>
     public UIResourceDisplay? DisplaySource;
     public UIResourceDisplay? DisplayDestination;
 
-    /// <summary>Says what he is after; and once the player has found all there is, and given it away, that he is content.</summary>
+    /// <summary>
+    /// The text of the trader: <see cref="Wants"/>, or <see cref="HasAll"/> once the player has found and traded everything.
+    /// </summary>
     public Text? Note;
     public string Wants = "";
     public string HasAll = "";
 
-    /// <summary>Dead from then on.</summary>
+    /// <summary>The button "Trade", which is disabled once everything was traded.</summary>
     public Button? TradeButton;
 
-    /// <summary>How what he wants is counted in the land.</summary>
+    /// <summary>The id of the collection that counts the wanted items on the land.</summary>
     public string FindsId = "";
 
-    /// <summary>The button "Trade".</summary>
+    /// <summary>Called by the button "Trade".</summary>
     public void Convert()
     {
-        // Whoever could not receive anything shall not pay.
+        // The player only pays when he can receive the other currency.
         var (source, destination) = (Play?.GetResource(DisplaySource?.Currency), Play?.GetResource(DisplayDestination?.Currency));
         if (source is not null && destination is not null && source.TakeWhole(Given))
         {
@@ -40,7 +42,7 @@ public class UITraderPanel : UICommandPanel
             PlayUI?.ShowMessage("Insufficient Resource", "You don't have enough to trade");
     }
 
-    /// <summary>A press on the dead button.</summary>
+    /// <summary>Called when the player clicks the disabled button.</summary>
     public void Refuse()
     {
         if (TradeButton is not null)

@@ -3,19 +3,18 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-/// <summary>What screens ask before they offer something for an advert.</summary>
+/// <summary>Tells screens whether they can offer something for an advert.</summary>
 public static class AdvertOffers
 {
     private static (int Minutes, string Text) _wait;
 
-    /// <summary>Whether there is an advert to watch.</summary>
-    // Without a service a watch is but a moment's wait, which can always be had.
+    /// <summary>Whether there is an advert to watch. Without a service for adverts, this is always true.</summary>
     public static bool IsReady => Game.Instance?.AdvertManager is { } adverts && (adverts.Adapter is null || adverts.GetIsAdvertReady());
 
-    /// <summary>Until there is one.</summary>
+    /// <summary>Minutes until the next advert; 0 when there is one now.</summary>
     public static int MinutesLeft => IsReady ? 0 : Game.Instance?.AdvertManager?.GetMinutesLeft() ?? 0;
 
-    /// <summary>Stands on whatever an advert pays for, and says when that comes.</summary>
+    /// <summary>The text for buttons that cost an advert. It says when the next advert comes.</summary>
     public static string Label
     {
         get
@@ -29,22 +28,22 @@ public static class AdvertOffers
         }
     }
 
-    /// <summary>Whether there is one; without one the player is told so.</summary>
-    /// <param name="otherWay">How else the same can be had, if there is a way.</param>
+    /// <summary>Whether there is an advert to watch. When there is none, the player is told so.</summary>
+    /// <param name="otherWay">Another way to get the same item; null when there is none.</param>
     public static bool RequireAdvert(string? otherWay = null)
     {
         if (IsReady)
             return true;
-        // The second press of a double click sees the advert that the first one began.
+        // The second click of a double click comes while the advert of the first is already shown, and is ignored.
         if (Game.Instance?.AdvertManager is not { Adapter.State.IsShowing: true })
             UIPlay.Instance?.ShowMessage("Advert", otherWay is null ? GetRefusal() : $"{GetRefusal()} {otherWay}");
         return false;
     }
 
-    /// <summary>Shows one, and says whether it was watched.</summary>
+    /// <summary>Shows an advert. True when the player has watched it.</summary>
     public static async ValueTask<bool> Watch(string? otherWay = null) => RequireAdvert(otherWay) && await Game.Instance!.AdvertManager!.BeginAdWatch();
 
-    /// <summary>Why there is none, and when there will be.</summary>
+    /// <summary>The text that tells that there is no advert, and when the next one comes.</summary>
     public static string GetRefusal() => Game.Instance?.AdvertManager?.GetMinutesLeft() is > 0 and var minutes
         ? $"There is nothing to watch yet. The next advert comes in {minutes} min."
         : "There is nothing to watch yet. Try again in a moment.";

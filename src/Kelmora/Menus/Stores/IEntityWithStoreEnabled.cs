@@ -2,11 +2,11 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>Sells only so many tiers of an item.</summary>
+/// <summary>An entity that limits how many tiers of an item it sells.</summary>
 public interface IEntityWithStoreEnabled
 {
     int StoreItemTiersEnabled(StoreContext context, StoreItem item);
 
-    /// <summary>The level that sells a tier, as the player counts.</summary>
+    /// <summary>The level that is needed to sell a tier, counted from 1.</summary>
     int GetLevelForTier(int tier);
 }

@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>Leaves out some of what its store has.</summary>
+/// <summary>An entity that leaves out some items of its store.</summary>
 public interface IEntityWithStoreFilter
 {
     bool StoreItemFilter(StoreContext context, StoreItem item);

@@ -1,6 +1,6 @@
 namespace Kelmora.Menus;
 
-/// <summary>Has one item that is shown before all others.</summary>
+/// <summary>An entity with one item that is shown before all others.</summary>
 public interface IEntityWithStoreHeroItem
 {
     StoreItemPair StoreHeroItem { get; }

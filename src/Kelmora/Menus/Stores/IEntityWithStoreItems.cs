@@ -1,8 +1,8 @@
 namespace Kelmora.Menus;
 
-/// <summary>Brings a list of its own to sell.</summary>
+/// <summary>An entity with a list of its own items to sell.</summary>
 public interface IEntityWithStoreItems
 {
-    /// <summary>False when it has none. Without a list it only tells that.</summary>
+    /// <summary>Adds the items to a list; with null, adds nothing. False when the entity has no items.</summary>
     bool GetStoreItems(List<StoreItemPair>? items);
 }

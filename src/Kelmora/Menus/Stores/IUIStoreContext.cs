@@ -3,23 +3,23 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>What a card asks of the screen that it is on.</summary>
+/// <summary>The screen that holds the card of a store item.</summary>
 public interface IUIStoreContext
 {
     StoreContext? Store { get; }
 
-    /// <summary>How many tiers of it may be bought by now.</summary>
+    /// <summary>How many tiers of the item can be bought at present.</summary>
     int GetItemTierLimit(UIStoreItem item);
 
-    /// <summary>The level that the seller needs for its next tier; 0 where that is for sale.</summary>
+    /// <summary>The level that the seller needs for the next tier; 0 when the tier is for sale.</summary>
     int GetMissingLevel(UIStoreItem item) => 0;
 
-    /// <summary>Lies over the card; none for most states.</summary>
+    /// <summary>The icon over the card for a state; null for none.</summary>
     Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state);
 
-    /// <summary>Changes what a tier costs and says here.</summary>
+    /// <summary>Changes the price and the texts of a tier for this screen.</summary>
     void ModifyTier(ref StoreItem.TierData tier);
 
-    /// <summary>The card was pressed.</summary>
+    /// <summary>Called when the player clicks the card.</summary>
     void SelectItem(UIStoreItem item);
 }

@@ -3,7 +3,9 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-/// <summary>Only the price buys: a press beside it, on its card, shows where it is.</summary>
+/// <summary>
+/// Shows a ring around the price when the player clicks elsewhere on the card, because only a click on the price buys.
+/// </summary>
 public sealed class PriceRing : Component, IPointerClickHandler
 {
     public Button? Price;

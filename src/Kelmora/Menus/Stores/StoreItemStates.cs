@@ -1,6 +1,6 @@
 namespace Kelmora.Menus;
 
-/// <summary>How a store item stands for the player.</summary>
+/// <summary>The state of a store item for the player.</summary>
 [Flags]
 public enum StoreItemStates
 {

@@ -3,10 +3,10 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>How screens buy.</summary>
+/// <summary>How screens buy items.</summary>
 public static class StorePurchases
 {
-    /// <summary>Pays the price; where that is an advert, shows one.</summary>
+    /// <summary>Buys an item for its price, or shows an advert when that is the price.</summary>
     public static async ValueTask<StorePurchaseResult> BuyOrWatch(this StoreContext store, StoreItem item, StoreItem.TierData tier)
     {
         if (!tier.Cost.IsAdvert)

@@ -5,7 +5,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>What is sold for gems, on a page that comes down over the land. It hangs at the upper edge, and moves by its pivot.</summary>
+/// <summary>The page with the items for gems. It slides down from the upper edge, moved by its pivot.</summary>
 public class UIPremiumStore : UIPage
 {
     private const float EntryDuration = 0.2f;
@@ -26,7 +26,7 @@ public class UIPremiumStore : UIPage
         StorePanel.OnPurchaseEvent = Store_Purchased;
     }
 
-    /// <summary>Slides out before it goes.</summary>
+    /// <summary>Lets the page slide out before it is switched off.</summary>
     public override void Deactivate()
     {
         Deactivate_NoDisable();

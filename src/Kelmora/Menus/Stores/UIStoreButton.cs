@@ -3,7 +3,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>Colours a button by how the card stands that it is on.</summary>
+/// <summary>Colours a button by the state of the card that it is on.</summary>
 public sealed class UIStoreButton : Component
 {
     public UIStoreItem? Item;

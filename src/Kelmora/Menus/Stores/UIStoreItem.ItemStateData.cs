@@ -2,10 +2,10 @@ namespace Kelmora.Menus;
 
 public partial class UIStoreItem
 {
-    /// <summary>How a card stands now.</summary>
-    /// <param name="DisplayTier">Whose texts and price are shown.</param>
+    /// <summary>The present state of a card.</summary>
+    /// <param name="DisplayTier">The tier whose texts and price are shown.</param>
     /// <param name="PurchaseLevel">The tier that a purchase would buy.</param>
-    /// <param name="PurchaseCount">How many were bought.</param>
+    /// <param name="PurchaseCount">How many tiers were bought.</param>
     public readonly record struct ItemStateData(int DisplayTier, int PurchaseLevel, int PurchaseCount, StoreItemStates State)
     {
         public bool IsAvailable => (State & StoreItemStates.Available) != 0;

@@ -5,18 +5,18 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-// What a card shows in every frame.
+// Updates what a card shows in each frame.
 public partial class UIStoreItem
 {
     private const string AmountWord = "{{Amount}}";
 
     private static readonly Color BonusColour = new(1, 235 / 255f, 4 / 255f);
 
-    // The last text with an amount in it: it is written anew only when one of them changes.
+    // The last text with an amount. It is written anew only when the text or the amount has changed.
     private (string? Text, double Amount, string Written) _filled;
     private (int Level, string Text) _lack;
 
-    /// <summary>Puts the amount of what a tier does into its text.</summary>
+    /// <summary>Replaces "{{Amount}}" in a tier's text by the amount of its modification.</summary>
     public static string ModifyString(Modification? modification, string text, StoreContext? store = null) =>
         modification is IModifierWithAmount source ? Fill(text, store is null ? source.GetAmount() : source.GetAmount(store)) : text;
 

@@ -5,17 +5,17 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>The card of an item in a store: what its next tier is called, does and costs, and whether it can be had.</summary>
+/// <summary>The card of an item in a store, with the name, the effect and the price of its next tier.</summary>
 public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPointerEnterHandler, IPointerExitHandler, UIToolTip.IToolTipTarget
 {
-    /// <summary>Shows "Name", "Description", "Cost", "Level", "Count" and "Stats".</summary>
+    /// <summary>The texts "Name", "Description", "Cost", "Level", "Count" and "Stats".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
     public ColourSet? IconColours;
     public UIVisualStateSet? IconSet;
 
-    /// <summary>Lies over the card; its host chooses what it shows.</summary>
+    /// <summary>The icon over the card, which the screen chooses.</summary>
     public Image? OverlayIcon;
 
     public Image? FrameImage;
@@ -25,10 +25,10 @@ public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPoi
     public UIResourceDisplay? CostDisplay;
     public UICostButton? BuyButton;
 
-    /// <summary>Seen from the third tier on.</summary>
+    /// <summary>The object with the tier, which is shown from the third tier on.</summary>
     public SceneObject? LevelDisplay;
 
-    /// <summary>The sign of the item, in place of that of its tier.</summary>
+    /// <summary>True to show the icon of the item in place of that of its tier.</summary>
     public bool UseFlatIcon;
 
     public bool EnableToolTip = true;
@@ -36,7 +36,7 @@ public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPoi
     private IUIStoreContext? _storeUI;
     private bool _isToolTipShown;
 
-    /// <summary>The pointer came over a card, or left it.</summary>
+    /// <summary>Raised with a card, and true when the pointer enters it or false when it leaves.</summary>
     public event Action<UIStoreItem, bool>? OnHover;
 
     public virtual StoreItemPair Item { get; set; }
@@ -48,7 +48,7 @@ public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPoi
     {
         Item = item;
         SceneObject.Active = item.IsValid;
-        // It may be drawn before its first frame, and would be an empty card with white squares.
+        // The card may be drawn before its first frame, so it has to be filled now.
         Show();
     }
 

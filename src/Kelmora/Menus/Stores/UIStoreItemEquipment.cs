@@ -7,7 +7,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Menus;
 
-/// <summary>A card that shows what can be worn, turning. It can be selected.</summary>
+/// <summary>A card with a turning model of equipment. It can be selected.</summary>
 public class UIStoreItemEquipment : UIStoreItem, IEntitySelectable
 {
     private const float TurnSpeed = 90;
@@ -55,7 +55,7 @@ public class UIStoreItemEquipment : UIStoreItem, IEntitySelectable
         foreach (var part in look.Parts)
         {
             await part.Require();
-            // The card may show something else by now.
+            // The card may show another item by now.
             if (!this.IsAlive() || Item != shown)
                 return;
             if (part.MeshInstance is not { } model)

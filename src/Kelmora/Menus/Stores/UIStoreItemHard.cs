@@ -2,13 +2,15 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>A card with a fixed place on its page, for one tier of one item. Others may have to be bought first.</summary>
+/// <summary>
+/// A card with a fixed place on its page, for one tier of one item. Items of other cards may have to be bought first.
+/// </summary>
 public class UIStoreItemHard : UIStoreItem
 {
     public HardItem hardItem = new();
 
-    /// <param name="Level">-1 for whatever comes next.</param>
-    /// <param name="RequireAllPrereqs">Otherwise one of them is enough.</param>
+    /// <param name="Level">The tier of the card; -1 for the next one.</param>
+    /// <param name="RequireAllPrereqs">True when all prerequisites have to be bought; false when one is enough.</param>
     public record struct HardItem(int Level, StoreItem? Item = null, UIStoreItem[]? Prerequisites = null, bool RequireAllPrereqs = false)
     {
         public HardItem() : this(-1)

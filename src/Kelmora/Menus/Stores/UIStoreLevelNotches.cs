@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Menus;
 
-/// <summary>A notch for each tier of a card's item. A new one wobbles and glows.</summary>
+/// <summary>Shows a notch for each tier of a card's item. A new notch wobbles and glows.</summary>
 public sealed class UIStoreLevelNotches : Component
 {
     private const int RowLength = 10;
@@ -16,7 +16,7 @@ public sealed class UIStoreLevelNotches : Component
     public Image? NotchTemplate;
     public Sprite? Sprite_Purchased;
 
-    /// <summary>The picture for every second ten, which cover the first.</summary>
+    /// <summary>The sprite for tiers 11 to 20, whose notches cover the first ten, and for every second ten after them.</summary>
     public Sprite? Sprite_Purchased2;
 
     public Sprite? Sprite_Available;
@@ -50,7 +50,7 @@ public sealed class UIStoreLevelNotches : Component
         Wobble(_lastUpgrade.Value, _lastUpgrade.TimeSinceEvent);
     }
 
-    /// <summary>The sprite of one notch; none for a notch that is not there.</summary>
+    /// <summary>The sprite of a notch; null for a notch that is not shown.</summary>
     internal Sprite? GetSprite(int notch, int purchased, int limit)
     {
         if (notch >= purchased)
@@ -58,7 +58,7 @@ public sealed class UIStoreLevelNotches : Component
         return Sprite_Purchased2 is not null && purchased / RowLength % 2 == 1 != notch >= purchased % RowLength ? Sprite_Purchased2 : Sprite_Purchased;
     }
 
-    /// <summary>The last notch that looks different now, or -1.</summary>
+    /// <summary>Places the notches. Returns the last one whose look has changed, or -1.</summary>
     private int Place(Image template, int purchased, int tiers, int limit)
     {
         var count = tiers == 0 ? 0 : Math.Max(tiers, purchased);

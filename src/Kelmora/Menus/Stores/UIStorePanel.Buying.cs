@@ -5,7 +5,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-// A press on a card, and what came of it.
+// Handles a click on a card, and the result of a purchase.
 public partial class UIStorePanel
 {
     public virtual void SelectItem(UIStoreItem item)
@@ -29,7 +29,9 @@ public partial class UIStorePanel
 
     public static void ShowPurchaseError(string message) => UIPlay.Instance?.ShowMessage("Failed", message);
 
-    /// <summary>Why nothing was sold. Who could have paid has no use for more of it, as for a token beside five.</summary>
+    /// <summary>
+    /// The text that tells why a purchase failed. When the player could pay, he has no room for more of the item.
+    /// </summary>
     internal static string GetRefusal(ResourceSet price) =>
         price.IsAdvert ? AdvertOffers.GetRefusal()
         : Game.Instance?.Play?.CanAfford(price) == true ? "There is no room for more of it. Nothing was taken."

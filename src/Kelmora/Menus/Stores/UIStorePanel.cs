@@ -7,21 +7,21 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>The cards of a store, as they are now; a press on one buys its next tier.</summary>
+/// <summary>The cards of a store's items. A click on a card buys the item's next tier.</summary>
 public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
 {
     public ShowFlags Show = ShowFlags.Unowned | ShowFlags.Purchased;
 
-    /// <summary>Shows one item apart from the others.</summary>
+    /// <summary>A card that shows one item apart from the others.</summary>
     public UIStoreItem? HeroItem;
 
-    /// <summary>Copied for each item, or itself the only card.</summary>
+    /// <summary>The template of the cards. With <see cref="ShowFlags.Singleton"/> it is the only card.</summary>
     public UIStoreItem? ItemTemplate;
 
     public Sprite? Sprite_Complete;
     public Sprite? Sprite_Locked;
 
-    /// <summary>Seen while there is nothing to buy.</summary>
+    /// <summary>Shown while there is nothing to buy.</summary>
     public SceneObject? GOEmpty;
 
     public AudioClipBundle? PurchaseSound;
@@ -30,18 +30,18 @@ public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
     [NotAuthored] public IEntityWithStoreFilter? ItemFilter;
     [NotAuthored] public IEntityWithStoreEnabled? ItemTiersEnabled;
 
-    /// <summary>Chooses what is shown before all others.</summary>
+    /// <summary>Chooses the item that is shown before all others.</summary>
     [NotAuthored] public IEntityWithStoreHeroItem? HeroItemSource;
 
-    /// <summary>Brings a list of its own.</summary>
+    /// <summary>Replaces the items of the store by a list of its own.</summary>
     [NotAuthored] public IEntityWithStoreItems? ItemsSource;
 
     [NotAuthored] public IEntityModifyTier? TierModifier;
 
-    /// <summary>True when a tap on a card was for somebody else.</summary>
+    /// <summary>Called when the player clicks a card. Returns true when the click was handled there and must not buy.</summary>
     [NotAuthored] public Func<UIStoreItem, bool>? OnSelectEvent;
 
-    /// <summary>Somebody tried to buy something.</summary>
+    /// <summary>Called after each attempt to buy an item.</summary>
     [NotAuthored] public Action<StoreContext, UIStoreItem, StorePurchaseResult>? OnPurchaseEvent;
 
     private readonly List<StoreItemPair> _found = [];
@@ -54,7 +54,7 @@ public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
         Purchased = 2,
         Maxed = 4,
 
-        /// <summary>One card that stays, in place of a list.</summary>
+        /// <summary>Shows one fixed card in place of a list.</summary>
         Singleton = 8,
 
         CheckIsAvailable = 16,
@@ -86,7 +86,7 @@ public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
                 items.Add(new(store, item));
     }
 
-    /// <summary>Whether it is listed.</summary>
+    /// <summary>Whether an item is listed.</summary>
     public bool ApplyItemFilter(StoreItemPair pair)
     {
         if (pair is not { Store: { } store, Item: { } item } || ItemFilter?.StoreItemFilter(store, item) == false)
@@ -133,7 +133,8 @@ public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
             foreach (var pair in _found)
                 if (ApplyItemFilter(pair) && !(HeroItem is not null && HeroItem.Item == pair))
                     pass.RequireItem(pair);
-            // What can't be bought here, or has nothing left to buy, stands last. From then on no card changes its place under the player's hand.
+            // Items that can't be bought, or have no tier left, are moved to the end when the panel opens. After that no card
+            // changes its place, so that the player clicks the right one.
             for (var i = 0; isOpening && i < _cards.Count; i++)
                 if (_cards[i].Item is { Store: { } store, Item: { } item } && (item.GetIsMaxed(store) || GetMissingLevel(_cards[i]) > 0))
                     _cards[i].Transform.SiblingIndex = int.MaxValue;

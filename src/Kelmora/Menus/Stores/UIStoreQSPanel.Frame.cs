@@ -5,14 +5,14 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-// The column that folds out, and how the button stands.
+// Animates the column of items, and updates the button.
 public partial class UIStoreQSPanel
 {
     private static readonly Easing.EStateful<Easing.EOut<Easing.EPower>> Opening = Easing.StatefulPowerOut(0.15f, 4);
 
     protected override void OnFrame()
     {
-        // The page may be there before the game is.
+        // The panel may be open before the game has started.
         if (Store is null && Play?.GetStore(StoreType) is { } store)
             Initialise(store, StoreMask);
         base.OnFrame();
@@ -22,7 +22,7 @@ public partial class UIStoreQSPanel
         FollowWeapon();
         if (!Selected.IsValid && FindLast() is { } last)
             Select(last);
-        // The last one is gone: the next thing comes to hand, if there is any.
+        // When the selected item is used up, the next one is selected.
         if (!isInUse && Selected.Item is { } item && FindUIItem(item) is null)
             TakeToHand(Cards is [{ } next, ..] ? next.Item : default);
         if (_press.Value is not null && _press.TimeSinceEvent > ActivationDelay)
@@ -56,7 +56,7 @@ public partial class UIStoreQSPanel
             set?.Apply(graphic, state);
     }
 
-    /// <summary>The button shows what the squad carries, whoever gave it to them.</summary>
+    /// <summary>Selects the weapon that the squad carries, even when it got the weapon elsewhere.</summary>
     private void FollowWeapon()
     {
         var soldiers = Play?.Squad?.Soldiers;

@@ -7,15 +7,17 @@ using Kelmora.Units;
 
 namespace Kelmora.Menus;
 
-/// <summary>One item of a store at hand, and the others in a column above it. A long press uses the one at hand.</summary>
+/// <summary>
+/// A button with the selected item of a store, and a column with the others above it. A long press uses the selected item.
+/// </summary>
 public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointerUpHandler, IFoldOut
 {
     private const float ActivationDelay = 0.5f;
 
-    /// <summary>Keeps what was taken to hand last, to be there again the next time.</summary>
+    /// <summary>The preference that keeps the item that was selected last.</summary>
     private const string LastKey = "LastKit";
 
-    /// <summary>Shows the item at hand.</summary>
+    /// <summary>The card of the selected item.</summary>
     public UIStoreItem? SelectedDisplay;
 
     public Play.StoreTypes StoreType;
@@ -29,10 +31,10 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     public Graphic? Text;
     public UIVisualStateSet? TextSet;
 
-    /// <summary>What the button says once there is something to take to hand.</summary>
+    /// <summary>The text on the button while there are items.</summary>
     public string Cue = "";
 
-    /// <summary>Says where such things are to be had, as long as there are none.</summary>
+    /// <summary>The hint that says where the player gets such items, shown while he has none.</summary>
     public UIHint? EmptyHint;
 
     private TimedEvent<StoreItemPair> _selected;
@@ -41,7 +43,7 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     private TimedEvent<UIStoreItem> _hovered;
     private float _activation;
 
-    // The button's own words.
+    // The text on the button while there are no items.
     private string? _emptyText;
 
     public StoreItemPair Selected => _selected.Value;
@@ -61,7 +63,7 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
 
     public void Select(UIStoreItem card) => TakeToHand(card.Item);
 
-    /// <summary>Takes it to hand, in place of buying it.</summary>
+    /// <summary>Selects an item, and gives a weapon to the squad. Nothing is bought.</summary>
     public override void SelectItem(UIStoreItem item)
     {
         if (item.Item.Item is EI_Weapon weapon && Play?.Squad is { } squad)
@@ -111,9 +113,9 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
             else
             {
                 var isClosed = !_isExpanded.IsSet;
-                // Of one kind alone there is nothing to choose.
+                // With a single item there is nothing to choose, so the column stays closed.
                 SetExpanded(isClosed && !(Cards is [{ Item.Item: var only }] && ReferenceEquals(only, Selected.Item)));
-                // Whoever presses "Firework 2" wants one; the others are there to choose.
+                // A click on the button also begins to use the selected item. The column shows the others.
                 if (isClosed && Selected.IsValid && Toggleable is { Ability: UIAbilityToggle.Abilities.InvokeAbility } kit)
                     kit.SetState(true);
             }

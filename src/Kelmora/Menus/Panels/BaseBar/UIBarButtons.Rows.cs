@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Menus;
 
-// How the rows shrink and grow.
+// Animates the rows of buttons.
 public partial class UIBarButtons
 {
     private const float CollapseDuration = 0.15f;
@@ -16,7 +16,7 @@ public partial class UIBarButtons
     private void Arrange(bool isChanged)
     {
         _isUpdating = false;
-        // A panel may have been closed while the bar was away.
+        // A panel may have been closed while the bar was hidden, so the bar is arranged at once when it appears.
         if (_isInstant || TimeSinceCollapse <= Clock.FrameTime + CollapseDuration)
         {
             Collapse();
@@ -40,7 +40,7 @@ public partial class UIBarButtons
         Refresh(_turretItems);
     }
 
-    /// <summary>Wakes buttons, and has the rows place them, which have the last word on where they lie.</summary>
+    /// <summary>Updates the buttons, and lets their rows place them again.</summary>
     private static void Refresh(List<UISegFeatureButton> items)
     {
         foreach (var button in items)
@@ -50,7 +50,7 @@ public partial class UIBarButtons
         }
     }
 
-    /// <summary>True when nothing moves any more.</summary>
+    /// <summary>Animates the buttons of a row. True when all of them are at rest.</summary>
     private bool UpdateRow(SceneObject? row, List<UISegFeatureButton> items, BarModes mode, bool isChanged)
     {
         if (row is null)

@@ -7,8 +7,8 @@ using Kelmora.Hud;
 namespace Kelmora.Menus;
 
 /// <summary>
-/// The buttons of the base that is looked at: one for each of its buildings. While a turret is carried, buttons for what can
-/// be done with it take their place.
+/// The bar with the buttons of the base in view, one for each building. While the player drags a turret, buttons for the turret
+/// are shown instead.
 /// </summary>
 public partial class UIBarButtons : UIPlayComponent
 {
@@ -16,14 +16,14 @@ public partial class UIBarButtons : UIPlayComponent
 
     public Image? Background;
 
-    /// <summary>Their children are the buttons, from left to right.</summary>
+    /// <summary>The row for a base. The children of each row are its buttons, from left to right.</summary>
     public SceneObject? BaseButtons;
     public SceneObject? TurretButtons;
 
-    /// <summary>Arranges the bar as "Normal" and as "Collapsed".</summary>
+    /// <summary>The layouts of the bar, "Normal" and "Collapsed".</summary>
     public UILayoutCapture? Layout;
 
-    /// <summary>Tints what is selected, as much as its alpha says.</summary>
+    /// <summary>Tints the selected button, by as much as the alpha of this colour.</summary>
     public Color SelectedColorOverride;
 
     private readonly List<UISegFeatureButton> _baseItems = [];
@@ -46,19 +46,19 @@ public partial class UIBarButtons : UIPlayComponent
     public float TimeSinceCollapse => _collapse.TimeSinceEvent;
     public BarModes BarMode => _barMode.Value;
 
-    /// <summary>The base that is looked at, or the turret that is carried.</summary>
+    /// <summary>The base in view, or the turret that the player drags.</summary>
     public object? Target => _target.Value;
 
     public float LabelOpacity => MathF.Abs(_layoutOpacity);
 
-    /// <summary>Smaller and without names, above an open panel.</summary>
+    /// <summary>Sets whether the buttons are small and have no names, as they are above an open panel.</summary>
     public virtual void SetCollapsed(bool newCollapsed)
     {
         if (_collapse.SetChecked(newCollapsed))
             _isUpdating = true;
     }
 
-    /// <summary>The place of an entity's button; -1 when it has none.</summary>
+    /// <summary>The index of an entity's button; -1 when it has none.</summary>
     public virtual int GetBaseTab(Component? entity)
     {
         for (var i = 0; i < _baseItems.Count; i++)
@@ -97,7 +97,7 @@ public partial class UIBarButtons : UIPlayComponent
             button.Initialise(this);
     }
 
-    /// <summary>True when the rows have to move.</summary>
+    /// <summary>Chooses which row is shown. True when the rows have to move.</summary>
     private bool ChooseMode()
     {
         object? wanted = PlayUI?.ActiveSegment;
@@ -116,7 +116,7 @@ public partial class UIBarButtons : UIPlayComponent
             _target.Set(wanted);
         if (!wasSet)
         {
-            // What is there when the bar appears did not just come.
+            // Buttons that are there when the bar appears are not animated.
             _isInstant = true;
             _barMode.SetEventTime(0);
             _target.SetEventTime(0);

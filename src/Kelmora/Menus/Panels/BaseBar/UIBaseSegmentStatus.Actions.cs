@@ -4,12 +4,12 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-// Raising the base: for a price and some time, or by holding it.
+// Raises the level of a base: for a price and some time, or by holding a wave.
 public partial class UIBaseSegmentStatus
 {
     private const string Beacon = "Beacon Activation";
 
-    /// <summary>What the player is told before he calls somebody to his beacon.</summary>
+    /// <summary>The warning before the player calls a wave.</summary>
     internal const string BattleWarning = "Make sure you are ready! If they put the lamp out, call them again. Nothing else is lost.";
 
     private const string BattleNote =
@@ -17,7 +17,7 @@ public partial class UIBaseSegmentStatus
 
     private const string LastNightNote = "The great lamp calls everybody who sleeps. Hold this night, and the ferry comes home.";
 
-    /// <summary>The button with the price.</summary>
+    /// <summary>Called by the button with the price.</summary>
     public void UpgradeBase()
     {
         if (GetUpgradeCost() is not { IsNone: false } price || Segment is not { World: { Play: { } play, UpgradeSystem: { } upgrades } } segment)
@@ -32,10 +32,10 @@ public partial class UIBaseSegmentStatus
 
     public void ShowBattleInformation() => PlayUI?.ShowMessage(Beacon, BattleWarning);
 
-    /// <summary>The button "Begin".</summary>
+    /// <summary>Called by the button "Begin".</summary>
     public void BeginBattleWave() => CallWave().Forget();
 
-    /// <summary>The same button while it is off.</summary>
+    /// <summary>Called when the player clicks the button while it is disabled.</summary>
     public void RefuseBattleWave() => PlayUI?.ShowRefusal("Not now. Something is under way here.", BtnBeginBattle!.Transform);
 
     private async ValueTask CallWave()

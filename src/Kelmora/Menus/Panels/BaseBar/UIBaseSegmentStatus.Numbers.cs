@@ -4,7 +4,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-// What a base is worth at its level, and what the next one adds.
+// Shows the values of a base at its level, and what the next level adds.
 public partial class UIBaseSegmentStatus
 {
     private void UpdateNumbers(BaseSegment segment, World world)
@@ -13,7 +13,7 @@ public partial class UIBaseSegmentStatus
         var income = segment.GetIncomePerMinute();
         var (used, generated) = GetPower(segment);
         var (now, next) = (GetValue(level, segment.LevelConfigurations), GetValue(level + 1, segment.LevelConfigurations));
-        // What raises wages counts for buildings and turrets, not for these.
+        // These amounts are the base's own income, to which factors for buildings and turrets don't apply.
         var earned = now?.PassiveIncomePerMinute ?? ResourceSet.None;
         var earnedNext = next?.PassiveIncomePerMinute ?? ResourceSet.None;
 
@@ -41,7 +41,7 @@ public partial class UIBaseSegmentStatus
         SetValue("TLevel", waves, NumberFormat.Clicker);
     }
 
-    /// <summary>How much power the working buildings use, and how much they give.</summary>
+    /// <summary>How much power the working buildings use, and how much they generate.</summary>
     private static (double Used, double Generated) GetPower(BaseSegment segment)
     {
         var (used, generated) = (0d, 0d);
@@ -68,7 +68,7 @@ public partial class UIBaseSegmentStatus
         item.SetValue(isSigned && value >= 0 ? $"+{text}" : text, hash);
     }
 
-    /// <summary>The value, and beside it by how much the next level changes it, where it does.</summary>
+    /// <summary>Writes a value, and beside it the change that the next level brings, if any.</summary>
     private void SetPair(string name, string changeName, double value, double next, NumberFormat format, bool isSigned = false)
     {
         SetValue(name, value, format, isSigned);

@@ -8,7 +8,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>How a base stands, what its next level brings, and the wave that it has to hold for that. Opened by its beacon.</summary>
+/// <summary>The panel of a base, which its beacon opens: its values, the next level, and the wave to hold for that.</summary>
 public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
 {
     private const int UpgradePrice = 10;
@@ -16,7 +16,10 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     public UIResourceDisplay? Cost;
     public ColourSet? TextColours;
 
-    /// <summary>One of the three is open: a wave to call, something that goes on, or nothing left to win.</summary>
+    /// <summary>
+    /// The tab for a wave to call. <see cref="UpgradingPanel"/> is shown during a wave or an upgrade, and <see
+    /// cref="MaxedPanel"/> after the last wave.
+    /// </summary>
     public UITab? UpgradePanel;
     public UITab? UpgradingPanel;
     public UITab? MaxedPanel;
@@ -54,7 +57,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         base.Deactivate();
     }
 
-    /// <summary>Asks for a press on the button that calls the wave.</summary>
+    /// <summary>Shows or hides a ring that asks the player to click the button that calls the wave.</summary>
     public void SetTapIndicatorEnabled(bool enable)
     {
         _wantsTap = enable;
@@ -62,11 +65,11 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             UpdateTap().Forget();
     }
 
-    /// <summary>None at the last level.</summary>
+    /// <summary>The price of the next level; none at the last level.</summary>
     public ResourceSet GetUpgradeCost() =>
         Segment is { IsGrown: false } ? new(Home?.Play?.StandardResource, UpgradePrice) : ResourceSet.None;
 
-    /// <summary>How many places for buildings are open at a level.</summary>
+    /// <summary>How many slots for buildings are open at a level.</summary>
     public static int ComputeStructureCountAt(BaseSegment segment, int level)
     {
         var count = 0;
@@ -76,7 +79,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         return count;
     }
 
-    /// <summary>The last entry serves all higher levels; below 0 there is none.</summary>
+    /// <summary>The value for a level. A level beyond the last one uses the last; null below 0.</summary>
     public static T? GetValue<T>(int level, T[] array) where T : class => level < 0 || array.Length == 0 ? null : array[Math.Min(level, array.Length - 1)];
 
     protected override void OnAfterFrame()
@@ -96,7 +99,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             Cost?.ConfigureAsStatic(price, UIResourceDisplay.Types.Cost);
         if (UpgradeSlider is not null)
         {
-            // A wave has no length that anybody knows.
+            // A wave has no fixed length, so it has no progress bar.
             UpgradeSlider.SceneObject.Active = progress.IsValid;
             DynamicText.GetDynamic("UTimer").SetEnabledGO(progress.IsValid);
             UpgradeSlider.SetWithoutEvent(progress.IsValid ? Scalar.Clamp01(progress.Progress) : 0);
@@ -115,7 +118,10 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         DynamicText.SetDynamic("BattleNote", _note);
     }
 
-    /// <summary>Says what comes before the next wave. Against advice it can be called, but not without the turret that it asks for.</summary>
+    /// <summary>
+    /// Writes what the player should do before the next wave. He can call the wave all the same, unless the base lacks the turret
+    /// that it requires.
+    /// </summary>
     private void UpdateNote(BaseStep? step, string? wanted, bool isLastNight)
     {
         if ((step, wanted, isLastNight) == _shown)
@@ -138,7 +144,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     {
         if (PlayUI?.TapIndicator is not { } reference || await reference is not { } indicator)
             return;
-        // The panel may have opened and closed while the indicator was loaded.
+        // The panel may have opened or closed while the indicator was loading.
         if (_wantsTap && _tapInstance is null && BtnBeginBattle.IsAlive())
             _tapInstance = indicator.AddTarget(BtnBeginBattle.RectTransform);
         else if (!_wantsTap && _tapInstance is not null)

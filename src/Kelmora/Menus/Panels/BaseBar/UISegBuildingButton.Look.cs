@@ -4,7 +4,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-// What the button shows: the building, how far it is, or why there is none.
+// What the button shows: the building, its progress, or why there is none.
 public partial class UISegBuildingButton
 {
     private const float NoProgress = -2;
@@ -15,7 +15,7 @@ public partial class UISegBuildingButton
     private const float WobbleDegrees = 10;
     private const float UnitsPerDelay = 300;
 
-    // It waits for money, or for a press.
+    // True while the button only waits for money or a click.
     private bool _isWaiting;
     private float _shownOpacity;
     private float _shownWobble = float.NaN;
@@ -34,7 +34,7 @@ public partial class UISegBuildingButton
         return ShowIcon(building, progress is >= 0 and < 1) || isAnimating;
     }
 
-    /// <summary>What waits seldom has to look how it stands.</summary>
+    /// <summary>A button that only waits is updated less often.</summary>
     protected override void OnAfterFrame()
     {
         if (!_isWaiting || _shownOpacity != BarButtonsUI?.LabelOpacity || Pace.IsDue(this))
@@ -43,7 +43,7 @@ public partial class UISegBuildingButton
             Icon?.Transform.LocalRotation = Turn.Euler(0, 0, _shownWobble = wobble);
     }
 
-    /// <summary>Looks at the building again, because something about it has changed.</summary>
+    /// <summary>Updates the button in the next frame, because something about its building has changed.</summary>
     private void Look()
     {
         _isWaiting = false;
@@ -70,7 +70,7 @@ public partial class UISegBuildingButton
             return UIVisualStateSet.ItemStates.Purchased;
         if (slot is null || progress < Buildable)
             return UIVisualStateSet.ItemStates.Locked;
-        // A Windup is to be had also where the first in the list lacks watts.
+        // The slot counts as available when the player can afford any of its buildings, not only the first.
         foreach (var kind in slot.Buildables)
             if (Play?.CanAfford(slot.GetLimitingResource(kind)) != false)
                 return UIVisualStateSet.ItemStates.Available;
@@ -89,13 +89,13 @@ public partial class UISegBuildingButton
             name.SetValue(ItemState == UIVisualStateSet.ItemStates.Locked ? "Locked"
                 : OvrrideName.Length > 0 ? OvrrideName
                 : building?.Name
-                // Of several that could stand here, none has the word.
+                // A slot for several buildings shows its own name.
                 ?? (slot?.Buildables is [var only] ? only.Name : slot?.Name)
                 ?? "-none-");
         DynamicText.Push();
     }
 
-    /// <summary>True while the icon moves, or waits for money.</summary>
+    /// <summary>Shows the icon. True while the icon has to be updated in each frame.</summary>
     private bool ShowIcon(EBuilding? building, bool isBuilding)
     {
         if (Icon is null)
@@ -120,7 +120,9 @@ public partial class UISegBuildingButton
         return 360 * Foundation.Easing.PowerInOut(0, 1, 2, Scalar.Clamp01(time / TurnDuration));
     }
 
-    /// <summary>How far the icon leans: for half a second in five, buttons further right a little later.</summary>
+    /// <summary>
+    /// The angle of the icon, in degrees. It wobbles for half a second in every five, a little later for buttons further right.
+    /// </summary>
     private float GetWobble()
     {
         var delay = (2 * Clock.Now - Transform.LocalPosition.X / UnitsPerDelay) % WobbleInterval;

@@ -7,26 +7,26 @@ using Kelmora.Input;
 
 namespace Kelmora.Menus;
 
-/// <summary>Stands for a building of the base, or for the place where it can be built, and selects it.</summary>
+/// <summary>A button that stands for a building of the base, or for the slot where it can be built, and selects that.</summary>
 public partial class UISegBuildingButton : UISegFeatureButton, IEntityListener<ESlotBase>, ESlotBase.IOnBound, BaseSegment.IOnLevel, SelectionManager.IListener
 {
-    /// <summary>The slots that have it, or offer something that has it, are its own.</summary>
+    /// <summary>The keyword of the slots that belong to this button.</summary>
     public string Keyword = "";
 
-    /// <summary>In place of the building's name.</summary>
+    /// <summary>Replaces the name of the building.</summary>
     public string OvrrideName = "";
 
     public Image? Icon;
     public UIVisualStateSet? IconOverrideSet;
 
-    /// <summary>Turns while something is being built.</summary>
+    /// <summary>The icon that turns while something is being built.</summary>
     public Sprite? ProgressSprite;
 
     public SceneObject? GO_Locked;
 
     private readonly List<ESlotBuilding> _relevantSlots = [];
 
-    /// <summary>The slot for which this button stands, when the entity is it or is in it.</summary>
+    /// <summary>The slot of an entity, when that belongs to this button; null otherwise.</summary>
     public ESlotBuilding? GetAppliesTo(Component? entity)
     {
         var slot = entity as ESlotBuilding ?? (entity as EBuilding)?.Slot as ESlotBuilding;
@@ -66,7 +66,7 @@ public partial class UISegBuildingButton : UISegFeatureButton, IEntityListener<E
     public virtual void NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel) => Look();
     public virtual void NotifySelectionChanged() => Look();
 
-    /// <summary>Selects the building, or its place; a second press lets it go.</summary>
+    /// <summary>Selects the building, or its slot. A second click ends the selection.</summary>
     public void SelectButton()
     {
         var (slot, building) = GetRelevant();

@@ -6,25 +6,25 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-/// <summary>A button of the bar of a base. It paints itself while something about it changes, and then rests.</summary>
+/// <summary>A button in the bar of a base. It is updated while its look changes, and then switches itself off.</summary>
 public abstract partial class UISegFeatureButton : Component
 {
     private const float FadeDuration = 0.15f;
 
-    /// <summary>Shows "Name".</summary>
+    /// <summary>The text "Name".</summary>
     public DynamicText DynamicText = new();
 
     public UIVisualStateSet? NameSet;
     public Image? Background;
     public UIVisualStateSet? BackgroundSet;
 
-    /// <summary>Drawn around it.</summary>
+    /// <summary>The edge that is drawn around the button.</summary>
     public Image? Edge;
     public UIVisualStateSet? EdgeSet;
 
     private TimedEvent<VisualState> _state;
 
-    /// <summary>How the button stands for the player.</summary>
+    /// <summary>The state of the button for the player, and whether it is selected.</summary>
     public readonly record struct VisualState(int ItemState, bool Selected)
     {
         public static VisualState Default => new((int)UIVisualStateSet.ItemStates.Purchased, false);
@@ -50,7 +50,7 @@ public abstract partial class UISegFeatureButton : Component
             SetBaseSegment(segment);
     }
 
-    /// <summary>Paints the button as it stands; true while something still fades.</summary>
+    /// <summary>Updates the look of the button. True while a colour still fades.</summary>
     public virtual bool UpdateState()
     {
         var isFading = false;
@@ -92,7 +92,10 @@ public abstract partial class UISegFeatureButton : Component
         return time < FadeDuration;
     }
 
-    /// <summary>Pictures change at once where the new state has none, else when the colours have gone over.</summary>
+    /// <summary>
+    /// Fades an image to its new state. Its sprite changes at once when the new state has none, and otherwise after the colours
+    /// have changed.
+    /// </summary>
     protected bool Fade(Image image, UIVisualStateSet set)
     {
         var flags = set.Flags;

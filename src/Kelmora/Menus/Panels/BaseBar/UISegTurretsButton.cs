@@ -5,7 +5,10 @@ using Kelmora.Input;
 
 namespace Kelmora.Menus;
 
-/// <summary>Does something with a turret that is dropped on it; or opens the turret store, and is lit while that is open.</summary>
+/// <summary>
+/// A button that does something with a turret that is dropped on it, or opens the turret store. The latter is lit while the store
+/// is open.
+/// </summary>
 public class UISegTurretsButton : UISegFeatureButton, IDragTarget
 {
     public TurretAction? Action;
@@ -27,10 +30,10 @@ public class UISegTurretsButton : UISegFeatureButton, IDragTarget
             Action.UpdateState(this, target);
     }
 
-    /// <summary>For the button that leads to the store.</summary>
+    /// <summary>Called by the button for the turret store.</summary>
     public void OpenMenu() => Open().Forget();
 
-    /// <summary>For the buttons with an action.</summary>
+    /// <summary>Called by the buttons with an action.</summary>
     public void SelectButton()
     {
         if (BarButtonsUI?.Target is ETurret turret)

@@ -4,7 +4,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>The texts about a building and the place where it shall stand. They may be pushed every frame.</summary>
+/// <summary>Writes the texts about a building and its place. Can be called in each frame.</summary>
 internal static class BuildPanelTexts
 {
     public static void Push(DynamicText text, ESlotBuilding? slot, EBuilding? building)

@@ -4,7 +4,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-// What comes of a choice.
+// What happens when the player chooses an item.
 public partial class UIBuildPanel
 {
     private const string InvalidTitle = "Invalid placement";
@@ -46,7 +46,10 @@ public partial class UIBuildPanel
         SetActivePanel();
     }
 
-    /// <summary>Builds: in the slot, by a soldier where the base has no power of its own; on free ground where the preview stands.</summary>
+    /// <summary>
+    /// Builds in the slot, or on free ground at the place of the preview. When the base of the slot has no power, a soldier has
+    /// to begin the building.
+    /// </summary>
     public void AcceptItem(EBuilding building)
     {
         if (Play is not { } play)
@@ -54,7 +57,7 @@ public partial class UIBuildPanel
         play.GameActions.BaseActionCount++;
         if (Slot is { } slot)
         {
-            // The second click of a quick hand.
+            // A second click comes when the slot is filled already.
             if (slot.HasBoundItem)
                 return;
             if (slot.GetLimitingResource(building) is { IsNone: false } limit)
@@ -76,7 +79,7 @@ public partial class UIBuildPanel
         }
     }
 
-    /// <summary>False when the slot refused, or the squad stays in its car.</summary>
+    /// <summary>False when building was not possible, or the squad can't leave its vehicle.</summary>
     internal static bool Construct(ESlotBuilding slot, EBuilding building, Play play)
     {
         if (slot.Segment is { IsPowered: true, IsHostile: false })

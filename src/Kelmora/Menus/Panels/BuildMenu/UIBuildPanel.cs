@@ -6,21 +6,21 @@ using Kelmora.Hud;
 namespace Kelmora.Menus;
 
 /// <summary>
-/// What can be built, in a slot or on free ground. It holds a manager with two tabs, each of which may be missing: the list,
-/// and the one that was chosen from it. Without the second, choosing is building.
+/// The panel with what can be built, in a slot or on free ground. It has two tabs, each of which may be missing: the list, and
+/// the details of the chosen building. Without the second, a choice builds at once.
 /// </summary>
 public partial class UIBuildPanel : UICommandPanel, IBuildPanelItemSelector
 {
-    /// <summary>Where it will stand; none on free ground.</summary>
+    /// <summary>The slot to build in; null for free ground.</summary>
     [NotAuthored] public ESlotBuilding? Slot;
 
-    /// <summary>Shows "SlotName", "ItemName", "ItemDesc", "ItemCost", "ItemSupply" and "Name".</summary>
+    /// <summary>The texts "SlotName", "ItemName", "ItemDesc", "ItemCost", "ItemSupply" and "Name".</summary>
     public DynamicText DynamicText = new();
 
     public UIBuildPanelFilter? FilterPanel;
     public UIBuildPanelDetails? DetailsPanel;
 
-    /// <summary>Shows the present list, or building, large.</summary>
+    /// <summary>A large card of the present list or building.</summary>
     public UIBuildPanelItem? ItemDisplay;
 
     public AudioClipBundle? Sound_InvalidSelection;
@@ -28,7 +28,7 @@ public partial class UIBuildPanel : UICommandPanel, IBuildPanelItemSelector
     private TimedEvent<UITab> _activePanel;
     private bool _isLeaving;
 
-    /// <summary>The list that it shows: of buildings, and of filters with more of them.</summary>
+    /// <summary>The list that the panel shows. It holds buildings, and filters with more of them.</summary>
     public IReadOnlyList<object>? SelectedFilter => FilterPanel?.Item;
 
     public EBuilding? SelectedItem => DetailsPanel?.Item;
@@ -47,7 +47,7 @@ public partial class UIBuildPanel : UICommandPanel, IBuildPanelItemSelector
             BeginBuild(all);
     }
 
-    /// <summary>Opens on a list. Where nothing can show one, on its first building.</summary>
+    /// <summary>Opens the panel with a list. Without a tab for lists, opens it with the first building.</summary>
     public void BeginBuild(IReadOnlyList<object> list)
     {
         while (FilterPanel is null && list.Count > 0)
@@ -75,7 +75,7 @@ public partial class UIBuildPanel : UICommandPanel, IBuildPanelItemSelector
         NavigateToSelf();
     }
 
-    /// <summary>From the chosen building back to the list.</summary>
+    /// <summary>Goes from the chosen building back to the list.</summary>
     public override bool SendBack()
     {
         if (DetailsPanel is not { IsActive: true } || SelectedFilter is null)
@@ -85,7 +85,7 @@ public partial class UIBuildPanel : UICommandPanel, IBuildPanelItemSelector
         return true;
     }
 
-    /// <summary>Leaves alone what has already taken its place.</summary>
+    /// <summary>Closes the panel, but not when another one has already replaced it.</summary>
     public override void CancelDialog()
     {
         if (!_isLeaving && IsActive && ReferenceEquals(Manager?.Active, this))
@@ -94,7 +94,7 @@ public partial class UIBuildPanel : UICommandPanel, IBuildPanelItemSelector
 
     public override void Deactivate()
     {
-        // The placement tells its end, and that would close the panel a second time.
+        // Cancelling the placement calls back, which must not close the panel a second time.
         _isLeaving = true;
         if (Slot is null)
             Play?.PlacementManager?.CancelPlacement();

@@ -5,15 +5,20 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>The chosen building of a <see cref="UIBuildPanel"/>. On free ground its preview stands on the land for as long as the tab is open.</summary>
+/// <summary>
+/// The details of the building that was chosen in a <see cref="UIBuildPanel"/>. On free ground, a preview stands on the land
+/// while this tab is open.
+/// </summary>
 public class UIBuildPanelDetails : UIBuildPanelTab
 {
-    /// <summary>As that of the <see cref="UIBuildPanel"/>, and "Place".</summary>
+    /// <summary>The same texts as in the <see cref="UIBuildPanel"/>, and "Place".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
 
-    /// <summary>Off while the preview does not fit where it stands.</summary>
+    /// <summary>
+    /// The button that places the building. Disabled while the building doesn't fit at the place of its preview.
+    /// </summary>
     public Button? PlaceButton;
 
     private readonly Action<BuildResult> _onResult;
@@ -44,7 +49,7 @@ public class UIBuildPanelDetails : UIBuildPanelTab
 
     public void ConfirmPlacement()
     {
-        // Who hears that it does not fit here still has it in hand.
+        // When the building doesn't fit here, the panel stays open, so that the player can try another place.
         var fits = Fits;
         if (Item is { } building)
             BuildPanelUI?.AcceptItem(building);
@@ -93,7 +98,10 @@ public class UIBuildPanelDetails : UIBuildPanelTab
             play.Camera?.SetFollowTarget(preview.Transform, default, default, autoCancel: true);
     }
 
-    /// <summary>Hears that the building was placed or given up. Whoever holds Shift goes on building: he is back at the list.</summary>
+    /// <summary>
+    /// Called when the building was placed or cancelled. While the player holds Shift, the list opens again so that he can go on
+    /// building.
+    /// </summary>
     private void NotifyResult(BuildResult result)
     {
         if (_isSwitching)

@@ -5,22 +5,22 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-/// <summary>The list of a <see cref="UIBuildPanel"/>: a card for each building that is unlocked, and for each list of more.</summary>
+/// <summary>The list of a <see cref="UIBuildPanel"/>, with a card for each unlocked building and for each filter.</summary>
 public class UIBuildPanelFilter : UIBuildPanelTab, IBuildPanelItemSelector
 {
     private const float PopRate = 4;
     private const float PopPower = 6;
 
-    /// <summary>Shows the list's own name and sign.</summary>
+    /// <summary>The card with the name and icon of the list.</summary>
     public UIBuildPanelItem? ItemDetails;
 
-    /// <summary>Lies around the building that is being placed.</summary>
+    /// <summary>The frame around the card of the building that is being placed.</summary>
     public UIBuildPanel_Selection? SelectedDisplay;
 
     public UIBuildPanelDetails? DetailsUI;
     public UIBuildPanelItem? ItemPrefab;
 
-    /// <summary>Pops up at its card for a list within the list.</summary>
+    /// <summary>The list that opens at the card of a filter.</summary>
     public UIBuildPanelFilter? SubItems;
 
     private readonly List<UIBuildPanelItem> _items = [];
@@ -90,7 +90,9 @@ public class UIBuildPanelFilter : UIBuildPanelTab, IBuildPanelItemSelector
             SubItems.Transform.LocalScale = new(Easing.PowerOut(0, 1, PopPower, Scalar.Clamp01(PopRate * SubItems.TimeSinceActivation)));
     }
 
-    /// <summary>Whether nobody sells it for coins. It has to be won or fused: on free ground it would be a gift.</summary>
+    /// <summary>
+    /// Whether a building has no price on free ground. Such buildings have to be won or fused, and would be free here.
+    /// </summary>
     private bool IsPriceless(object item) => BuildPanelUI is { Slot: null } && item is EBuilding building && building.GetTemplateCost(null).IsNone;
 
     private void RefreshItems()

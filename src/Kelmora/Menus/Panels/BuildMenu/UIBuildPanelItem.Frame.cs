@@ -3,7 +3,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-// How the card stands, as money comes and goes.
+// Updates the card in each frame, because prices and the player's money change.
 public partial class UIBuildPanelItem
 {
     private static readonly Color CountColor = new(0.5f, 0.6f, 1, 0.5f);
@@ -58,7 +58,9 @@ public partial class UIBuildPanelItem
         return true;
     }
 
-    /// <summary>Shows what a building costs where it will stand, since slots have factors of their own. True if the player can pay it.</summary>
+    /// <summary>
+    /// Shows the price of a building at its place, because slots have factors of their own. True when the player can pay it.
+    /// </summary>
     private bool ShowCost(EBuilding building, BuildingType type, Play play, bool isEnabled)
     {
         var slot = _buildPanel?.Slot;

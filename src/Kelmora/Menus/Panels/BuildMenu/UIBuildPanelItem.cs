@@ -5,10 +5,10 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-/// <summary>The card of a building, or of a list with more of them.</summary>
+/// <summary>The card of a building, or of a filter with more buildings.</summary>
 public partial class UIBuildPanelItem : Component, IUIItem<object>, IPointerEnterHandler, IPointerExitHandler
 {
-    /// <summary>Shows "Name", "Description" and "Cost".</summary>
+    /// <summary>The texts "Name", "Description" and "Cost".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -19,7 +19,7 @@ public partial class UIBuildPanelItem : Component, IUIItem<object>, IPointerEnte
     public UIResourceDisplay? CostDisplay;
     public UIResourceDisplay? SupplyCostDisplay;
 
-    /// <summary>Shows the sign of the building grid, where the kind has one.</summary>
+    /// <summary>True to show the icon for the building grid, when the building has one.</summary>
     public bool UseBuildGrid;
 
     public bool EnableToolTip = true;
@@ -71,7 +71,7 @@ public partial class UIBuildPanelItem : Component, IUIItem<object>, IPointerEnte
 
     void IPointerExitHandler.OnPointerExit(PointerEvent pointer) => RegisterTooltip(false);
 
-    /// <summary>While a mission allows some kinds only, the others cannot be chosen.</summary>
+    /// <summary>Whether the card can be chosen. A mission may allow only some kinds of buildings.</summary>
     public bool GetIsEnabled() => Whitelist is not { Count: > 0 } list || _item switch
     {
         EBuilding building => IsListed(list, building),

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Menus;
 
-/// <summary>A frame that snaps around the chosen card.</summary>
+/// <summary>The frame around the chosen card, which shrinks into place.</summary>
 public class UIBuildPanel_Selection : Component
 {
     private const float StartScale = 1.2f;

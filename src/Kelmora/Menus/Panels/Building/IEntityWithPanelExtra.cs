@@ -1,6 +1,6 @@
 namespace Kelmora.Menus;
 
-/// <summary>Chooses itself which extras its panel has.</summary>
+/// <summary>An entity that chooses which extra parts its panel has.</summary>
 public interface IEntityWithPanelExtra
 {
     bool GetAppliesTo(UIBPanelExtra extra);

@@ -5,20 +5,20 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>The base fuses by itself for a while, for an advert.</summary>
+/// <summary>Lets the base fuse turrets by itself for a while, in return for an advert.</summary>
 public class UIBPanelAdwatch : UIBPanelExtra
 {
     public StoreItem? Item;
     public int DurationMinutes = 60;
 
-    /// <summary>Shows "RTime".</summary>
+    /// <summary>The text "RTime".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>There while it runs, and while it does not.</summary>
+    /// <summary>Shown while the base fuses by itself. <see cref="GO_Deactivated"/> is shown otherwise.</summary>
     public SceneObject? GO_Activated;
     public SceneObject? GO_Deactivated;
 
-    /// <summary>On the button: what it offers, or when that can be had.</summary>
+    /// <summary>The text on the button: the offer, or when the next advert comes.</summary>
     public Text? WatchText;
 
     public Button? WatchButton;

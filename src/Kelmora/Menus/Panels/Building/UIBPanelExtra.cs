@@ -1,9 +1,9 @@
 namespace Kelmora.Menus;
 
-/// <summary>A part of the building panel that is there for some buildings only.</summary>
+/// <summary>A part of the building panel that only some buildings have.</summary>
 public abstract class UIBPanelExtra : Component
 {
-    /// <summary>Buildings with it have the part.</summary>
+    /// <summary>The keyword of the buildings that have this part.</summary>
     public string Keyword = "";
 
     [NotAuthored] public UIBuildingPanel? Panel;

@@ -5,15 +5,15 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>Calls supplies from the sky: once a day for nothing, else for an advert.</summary>
+/// <summary>Calls a supply drop: once a day for free, and otherwise for an advert.</summary>
 public class UIBPanelRadar : UIBPanelExtra
 {
-    /// <summary>Marks the button while it leads to an advert.</summary>
+    /// <summary>The icon on the button, which is shown while the drop costs an advert.</summary>
     public Image? Icon;
 
     public Button? CallButton;
 
-    /// <summary>Shows "Description" and "Cue".</summary>
+    /// <summary>The texts "Description" and "Cue".</summary>
     public DynamicText DynamicText = new();
 
     public EBuildingRadar? Radar { get; private set; }

@@ -6,19 +6,21 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>The panel of a building that calls a beast to its base.</summary>
+/// <summary>The panel of a building that calls a boss to its base.</summary>
 public class UIBuildingBeacon : UIBuildingPanel
 {
     private string _invitation = "";
 
     public BaseSegment? Segment { get; set; }
 
-    /// <summary>Dead while a beast is there, and where none is left to come.</summary>
+    /// <summary>The button that calls the boss. Disabled during a battle, and when no wave is left.</summary>
     public Button? LureButton;
 
     private BattleSystem? Battles => Segment?.World?.BattleSystem;
 
-    /// <summary>Whether another wave can be called: a win without one of its own would raise the base beyond its last level.</summary>
+    /// <summary>
+    /// Whether another wave can be called. After the last one, a victory would raise the base beyond its highest level.
+    /// </summary>
     private bool HasWave => Segment is { BattleConfiguration: { } battle } segment && segment.Level < battle.Waves.Length;
 
     private bool IsFighting => Segment is { IsInBattle: true };
@@ -28,7 +30,7 @@ public class UIBuildingBeacon : UIBuildingPanel
         : !HasWave ? "This beast has been defeated!"
         : _invitation;
 
-    /// <summary>The name that the panel was given. The base has a beacon of its own: nobody shall take one for the other.</summary>
+    /// <summary>The name of the building, so that the player doesn't confuse it with the beacon of the base.</summary>
     private string Title => DisplayName ?? "";
 
     public override void InitialiseAndShow(Component? component)
@@ -44,7 +46,7 @@ public class UIBuildingBeacon : UIBuildingPanel
 
     public void BeginLureBoss() => Lure().Forget();
 
-    /// <summary>Who can call nobody needs no warning.</summary>
+    /// <summary>Shows the warning before a wave. When no wave can be called, tells the player why.</summary>
     public void ShowInformation() => PlayUI?.ShowMessage(Title, HasWave && !IsFighting ? UIBaseSegmentStatus.BattleWarning : Cue);
 
     protected override void OnAfterFrame()

@@ -4,19 +4,19 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>The column of a building panel with its prices: for the next level, and for selling.</summary>
+/// <summary>The part of a building panel with the prices for the next level and for selling.</summary>
 public class UIBuildingCommon : Component
 {
     private const string WithButtons = "Buttons";
     private const string WithoutButtons = "Normal";
 
-    /// <summary>Shows "CLevel", "NLevel", "LvlCost" and "Progress".</summary>
+    /// <summary>The texts "CLevel", "NLevel", "LvlCost" and "Progress".</summary>
     public DynamicText DynamicText = new();
 
     public Button? LevelUpButton;
     public Button? SellButton;
 
-    /// <summary>Makes room for the buttons in "Buttons", and for the texts in "Normal".</summary>
+    /// <summary>The layouts "Buttons", with room for the buttons, and "Normal", with room for the texts.</summary>
     public UILayoutCapture? LayoutCapture;
 
     private string? _layout;

@@ -7,7 +7,9 @@ using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
-/// <summary>For a slot that takes one building alone, and for every site: the price first, and then how far it is.</summary>
+/// <summary>
+/// The panel of a building site, and of a slot for a single building. It shows the price first, and then the progress.
+/// </summary>
 public class UIBuildingConstruction : UIBuildingPanel
 {
     private const float ClipDelay = 0.7f;
@@ -15,7 +17,7 @@ public class UIBuildingConstruction : UIBuildingPanel
     public Slider? Progress;
     public UIResourceDisplay? RepairCost;
 
-    /// <summary>Moves the panel on from the price to the progress.</summary>
+    /// <summary>Plays the animation from the price to the progress.</summary>
     public ClipPlayer? Player;
 
     public AnimationClip? BeginConstructionClip;
@@ -48,7 +50,7 @@ public class UIBuildingConstruction : UIBuildingPanel
             SoundSelect.PlayOrNull();
     }
 
-    /// <summary>What was built takes the place of its site from below.</summary>
+    /// <summary>Lets the panel of the finished building slide in from below.</summary>
     public override void Deactivate()
     {
         if (Manager is GUICmdPanel host && Component is EBuildingConstruction { Instance: { } building } && ReferenceEquals(building, host.HeroEntity))
@@ -56,7 +58,7 @@ public class UIBuildingConstruction : UIBuildingPanel
         base.Deactivate();
     }
 
-    /// <summary>The button with the price.</summary>
+    /// <summary>Called by the button with the price.</summary>
     public void BeginConstruction()
     {
         if (Component is not ESlotBuilding { Buildables: [var building, ..] } slot || Play is not { } play)
@@ -66,7 +68,7 @@ public class UIBuildingConstruction : UIBuildingPanel
             PlayUI?.ShowInsufficientCost(building, limit);
             return;
         }
-        // The clip waits until the ring over the button has been seen.
+        // The animation waits until the player has seen the ring around the button.
         if (Player is not null)
             Player.Delay = ClipDelay;
         if (!UIBuildPanel.Construct(slot, building, play))

@@ -5,7 +5,7 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Menus;
 
-/// <summary>The panel of the switchboard: scores, what they bring, and the tokens that a game costs.</summary>
+/// <summary>The panel of the building with the minigame: the scores, the bonus, and the tokens that a game costs.</summary>
 public class UIBuildingHackCentre : UIEntityWithSubPanel, Leaderboard.IOnScoresCallback
 {
     private const int HashOffset = 1024;
@@ -43,7 +43,7 @@ public class UIBuildingHackCentre : UIEntityWithSubPanel, Leaderboard.IOnScoresC
         UpdateText(force: true);
     }
 
-    /// <summary>The button that opens the game, for a token.</summary>
+    /// <summary>Called by the button that opens the game for a token.</summary>
     public override void ToggleSubPanel() => OpenForToken().Forget();
 
     public void OpenLeaderboard()

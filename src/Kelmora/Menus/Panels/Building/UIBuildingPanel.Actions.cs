@@ -8,15 +8,15 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-// Levels and selling.
+// Raises and sells the building.
 public partial class UIBuildingPanel
 {
     private const float SellShare = 0.75f;
 
-    /// <summary>What selling would pay; none for what is not for sale.</summary>
+    /// <summary>What the player gets for selling; none when the entity can't be sold.</summary>
     public ResourceSet GetSellPrice() => GetSellPrice(Component);
 
-    /// <summary>The button "Sell".</summary>
+    /// <summary>Called by the button "Sell".</summary>
     public void SellItem() => BeginSell().Forget();
 
     public bool PerformLevelUp()
@@ -35,7 +35,7 @@ public partial class UIBuildingPanel
         return false;
     }
 
-    /// <summary>The button with the price of the next level.</summary>
+    /// <summary>Called by the button with the price of the next level.</summary>
     public void LevelUp()
     {
         if (!PerformLevelUp())
@@ -45,8 +45,8 @@ public partial class UIBuildingPanel
             ShowPulse(PlayUI, LevelUpButton.RectTransform, stays: false).Forget();
     }
 
-    /// <summary>A ring over a button that did something.</summary>
-    /// <param name="stays">It goes on where it is when the button has gone.</param>
+    /// <summary>Shows a ring around a button that was clicked.</summary>
+    /// <param name="stays">True when the ring stays in its place after the button has gone.</param>
     internal static async ValueTask ShowPulse(UIPlay? hud, Engine.Interface.RectTransform place, bool stays)
     {
         if (hud?.ButtonPulse is not { } reference || await reference is not { } pulse || !place.SceneObject.IsAlive())
@@ -62,16 +62,18 @@ public partial class UIBuildingPanel
         var price = item switch
         {
             IEntitySellable sellable => sellable.GetTotalInvestment(),
-            // A turret may have come from a cheaper base.
+            // Turrets can't be sold, because one may have come from a cheaper base.
             EBuilding and not ETurret => ((EBuilding)item).GetTotalInvestment(),
             IEntityTyped { Type: BuildingType type } => type.Cost,
             _ => ResourceSet.None,
         };
-        // What was free is not sold: it would be gone for nothing.
+        // A building that was free can't be sold, because the player would get nothing for it.
         return price.Amount > 0 ? ResourceSet.Scale(price, SellShare, atLeastOne: true) : ResourceSet.None;
     }
 
-    /// <summary>Sells what the player was asked about, whatever the panel shows when he answers.</summary>
+    /// <summary>
+    /// Sells the building that the player was asked about, even if the panel shows another one when he answers.
+    /// </summary>
     private async ValueTask BeginSell()
     {
         if (Component is not MonoEntity entity || PlayUI is not { DLG_ConfirmRef: { } reference } hud)
@@ -96,7 +98,7 @@ public partial class UIBuildingPanel
         Effects.Break(entity);
     }
 
-    /// <summary>Whoever calls a wave sees it come.</summary>
+    /// <summary>Starts a wave, and shows the part of the base where it is fought.</summary>
     protected void BeginWave(BaseSegment segment, int level)
     {
         segment.World?.BattleSystem?.BeginBattle(segment, level);

@@ -3,7 +3,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-// What the panel says about the building.
+// The texts about the building.
 public partial class UIBuildingPanel
 {
     private const string AmountPlace = "{{Amount}}";
@@ -42,7 +42,10 @@ public partial class UIBuildingPanel
         DynamicText.Push();
     }
 
-    /// <summary>A slot speaks for what stands in it, or for the one thing that can; a site for what it will be.</summary>
+    /// <summary>
+    /// The entity that the panel describes: for a slot the building in it, or the only one that can be built there; for a site
+    /// the unfinished building.
+    /// </summary>
     private Component? GetDescribed(out ESlotBase? slot)
     {
         slot = Component as ESlotBase ?? (Component as IEntitySlottable)?.Slottable.Slot;

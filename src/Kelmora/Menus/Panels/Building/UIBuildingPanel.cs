@@ -7,19 +7,19 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>What a building is, and what can be done with it. It serves for a site and for a slot as well.</summary>
+/// <summary>The panel of a building, with its texts and actions. It is also used for building sites and slots.</summary>
 public partial class UIBuildingPanel : UICommandPanel
 {
-    // Until the panel has slid in, nobody reads it: the texts may wait.
+    // Texts are only updated after the panel has slid in.
     private const float TextDelay = 0.1f;
 
-    /// <summary>Shows "Name", "Description", "CueDescription", "Level", "LvlCost", "SellCost" and "Stats".</summary>
+    /// <summary>The texts "Name", "Description", "CueDescription", "Level", "LvlCost", "SellCost" and "Stats".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
     public Button? LevelUpButton;
 
-    /// <summary>For kinds of panels that sell; this one hides it.</summary>
+    /// <summary>The button for selling. Hidden here, but used by derived panels.</summary>
     public Button? SellButton;
 
     public UICostButton? LevelUpCostButton;
@@ -29,17 +29,17 @@ public partial class UIBuildingPanel : UICommandPanel
     private bool _propertiesDirty;
     private IEntityNotifyUIActive? _told;
 
-    /// <summary>What it is open for.</summary>
+    /// <summary>The entity that the panel is open for.</summary>
     public Component? Component { get; set; }
 
-    /// <summary>None for what is no building.</summary>
+    /// <summary>The name of the building; null when the entity is none.</summary>
     public string? DisplayName => (Component as EBuilding)?.Name;
 
     protected bool ArePropertiesPending => _propertiesDirty;
 
     public override void InitialiseAndShow(Component? component)
     {
-        // The slot has become a site under the open panel.
+        // When the slot has become a building site, the open panel stays in place.
         var isSameplace = IsActive && Component is not null && component is EBuildingConstruction { Slot: { } slot } && ReferenceEquals(slot, Component);
         Component = component;
         if (!isSameplace)
@@ -71,7 +71,7 @@ public partial class UIBuildingPanel : UICommandPanel
 
     protected override void OnAfterFrame()
     {
-        // What a building pays may change under the open page.
+        // The values of a building can change while the panel is open.
         _propertiesDirty |= IsActive && Component.IsAlive() && Pace.IsDue(this);
         if (_propertiesDirty && TimeSinceActivation > TextDelay)
             UpdateProperties();
@@ -97,7 +97,7 @@ public partial class UIBuildingPanel : UICommandPanel
 
     internal ResourceSet GetLevelUpPrice() => (Component as IEntityLevelable)?.GetLevelUpCost() ?? ResourceSet.None;
 
-    /// <summary>Whoever heard that the panel is open for him hears of its end, whatever it shows by then.</summary>
+    /// <summary>Tells an entity that its panel is open, and the one before it that its panel has closed.</summary>
     private void Tell(IEntityNotifyUIActive? entity)
     {
         if (_told is Component old && old.IsAlive())

@@ -3,12 +3,12 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>A building that sells: its store fills the panel.</summary>
+/// <summary>The panel of a building that sells items. It shows the building's store.</summary>
 public class UIEntityWithStore : UIBuildingPanel, INamedCmdPanel
 {
     public UIStorePanel? StorePanel;
 
-    /// <summary>Puts the building's name above the panel.</summary>
+    /// <summary>True to show the name of the building above the panel.</summary>
     public bool EnableName = true;
 
     string? INamedCmdPanel.DisplayName => EnableName ? DisplayName : null;

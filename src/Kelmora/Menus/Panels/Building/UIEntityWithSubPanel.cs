@@ -2,10 +2,10 @@ using Kelmora.Bases;
 
 namespace Kelmora.Menus;
 
-/// <summary>The panel of a building that has a page of its own.</summary>
+/// <summary>The panel of a building that opens a page of its own.</summary>
 public class UIEntityWithSubPanel : UIBuildingPanel
 {
-    /// <summary>Makes room for the page.</summary>
+    /// <summary>True to close the panel when the page opens.</summary>
     public bool HideSelfWhenOpenSubPanel = true;
 
     public override void InitialiseAndShow(Component? component)

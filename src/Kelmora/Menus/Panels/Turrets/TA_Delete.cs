@@ -5,7 +5,9 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>Takes a turret away, for nothing. What no coins would bring back is asked about first, and what a minute's wages would not.</summary>
+/// <summary>
+/// Deletes a turret. Asks first when the player can't buy another one, or when that costs more than his income of a minute.
+/// </summary>
 public sealed class TA_Delete : TurretAction
 {
     public override bool InvokeFor(ref ETurret? turret)

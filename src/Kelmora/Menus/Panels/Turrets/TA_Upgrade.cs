@@ -4,24 +4,24 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>Raises a turret for money, as if it was fused with an equal one. Its prices are those of the turret store, too.</summary>
+/// <summary>Raises a turret for a price, as if it was fused with an equal one. The turret store uses the same prices.</summary>
 public sealed class TA_Upgrade : TurretAction
 {
-    /// <summary>What a turret costs that is as good as the best, halved; none keeps those from sale.</summary>
+    /// <summary>Half the price in gems of the best turret that is for sale; none when it isn't sold for gems.</summary>
     public ResourceSet PremiumCostBase;
 
     /// <summary>
-    /// By how far it is behind the best turret that the player ever had: nothing buys that one, gems the next, an advert the one before,
-    /// coins all older ones.
+    /// The price of a turret. It depends on how far the turret is below the best that the player ever had: the best is not for
+    /// sale, the next costs gems, the one below an advert, and all others coins.
     /// </summary>
-    /// <param name="segment">Where it is to stand; none for its own.</param>
+    /// <param name="segment">The base where the turret will stand; null for the turret's own.</param>
     public ResourceSet GetPurchaseCost(ETurret turret, BaseSegment? segment = null)
     {
         if (turret.Type is not { } type || (turret.Play ?? Game.Instance?.Play) is not { } play)
             return ResourceSet.None;
         return play.GetTurretUnlockState(type, turret.SelfLevel).PremiumDeep switch
         {
-            // What was for sale once does not leave the store for want of a price in coins.
+            // An older turret without a price in coins is sold for gems, so that it doesn't leave the store.
             < 0 when !type.Cost.IsNone => play.GetTurretCost(turret, segment ?? turret.Segment),
             0 => new(Currency.AdWatch, 1),
             <= 1 => play.GetTurretCost(PremiumCostBase * 2, segment ?? turret.Segment),
@@ -45,7 +45,7 @@ public sealed class TA_Upgrade : TurretAction
     {
         if (!turret.IsAlive() || GetUpgradeCost(turret) is not { IsNone: false } price || turret.Play is not { } play)
             return false;
-        // Without a way to fuse it, the fuser only says why, and nothing is paid.
+        // When the turret can't be fused, the player is told why, and pays nothing.
         var canFuse = play.TurretFuse?.ComputeLevelContract(turret, isQuestion: true).IsValid == true;
         if (canFuse && price.IsAdvert)
         {

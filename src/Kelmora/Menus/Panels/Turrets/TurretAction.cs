@@ -2,12 +2,12 @@ using Kelmora.Bases;
 
 namespace Kelmora.Menus;
 
-/// <summary>What a button of the turret row does with the turret that is dropped on it.</summary>
+/// <summary>What a button in the bar does with a turret that is dropped on it.</summary>
 public abstract class TurretAction : Asset
 {
-    /// <summary>Lets the button say what it would do with the target of the bar.</summary>
+    /// <summary>Updates the button for the target of the bar.</summary>
     public virtual void UpdateState(UISegTurretsButton button, object? target) { }
 
-    /// <summary>True when it was done. Another turret may have taken the place of the first.</summary>
+    /// <summary>Carries out the action. True when that was done; the turret may have been replaced by another one.</summary>
     public virtual bool InvokeFor(ref ETurret? turret) => false;
 }

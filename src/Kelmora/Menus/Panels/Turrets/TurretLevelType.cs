@@ -3,8 +3,8 @@ using Kelmora.Bases;
 namespace Kelmora.Menus;
 
 /// <summary>A turret at a level, as the store offers it.</summary>
-/// <param name="TurretPrefab">The template.</param>
-/// <param name="Level">Within its kind.</param>
+/// <param name="TurretPrefab">The template of the turret.</param>
+/// <param name="Level">The level within the turret's kind.</param>
 public readonly record struct TurretLevelType(ETurret? TurretPrefab, int Level, TurretLevelType.PurchaseTypes PurchaseType)
 {
     public enum PurchaseTypes
@@ -17,7 +17,7 @@ public readonly record struct TurretLevelType(ETurret? TurretPrefab, int Level, 
     public bool IsPurchasable => PurchaseType != PurchaseTypes.Invalid;
     public TurretType? Type => TurretPrefab?.Type;
 
-    /// <summary>A card stays the same while only the kind of payment changes.</summary>
+    /// <summary>The type of payment doesn't count, so that a card stays the same when only that changes.</summary>
     public bool Equals(TurretLevelType other) =>
         ReferenceEquals(TurretPrefab, other.TurretPrefab) && Level == other.Level && IsPurchasable == other.IsPurchasable;
 

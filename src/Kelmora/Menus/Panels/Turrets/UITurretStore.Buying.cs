@@ -6,12 +6,12 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-// Nothing is taken before there is room for what is bought.
+// Buys turrets. The player only pays when there is room for the turret.
 public partial class UITurretStore
 {
     public void PurchaseItem(UITurretStoreItem card) => Buy(card).Forget();
 
-    /// <param name="replaced">It goes when that one comes.</param>
+    /// <param name="replaced">The type of the turret that the new one replaces; null for a free slot.</param>
     public bool HasRoomFor(UITurretStoreItem card, out TurretType? replaced)
     {
         var isThere = FindPlace(card.Item, out var slot, out _);
@@ -19,10 +19,13 @@ public partial class UITurretStore
         return isThere;
     }
 
-    /// <summary>Places the turret without asking for money; false when there is no room for it.</summary>
+    /// <summary>Places the turret without taking money. False when there is no room.</summary>
     public bool ForcePurchase(UITurretStoreItem card, ResourceSet spent) => ForcePurchase(card.Item, spent);
 
-    /// <summary>The base fuses by itself for a while, for an advert. Whoever wonders why nothing comes of it is told.</summary>
+    /// <summary>
+    /// Offers to let the base fuse turrets by itself for a while, for an advert. While that is on, tells the player why nothing
+    /// is fused.
+    /// </summary>
     public void BeginAutoFuse()
     {
         if (!IsAutoFusing)
@@ -49,7 +52,7 @@ public partial class UITurretStore
         }
         if (price.IsAdvert)
         {
-            // The base may have changed during the advert: room is looked for once more.
+            // The base may have changed during the advert, so the slot is searched again.
             if (!await AdvertOffers.Watch(DescribeOtherWay(wanted)))
                 return;
         }
@@ -62,7 +65,7 @@ public partial class UITurretStore
             card.NotifyPurchased();
     }
 
-    /// <summary>Says how the first turret of a base can be had for coins: out of two turrets of the base before it.</summary>
+    /// <summary>The way to the first turret of a base without an advert: fusing two turrets of the base before it.</summary>
     private string? DescribeOtherWay(in TurretLevelType wanted) =>
         wanted.Level == 0 && Segment is { } segment && ReferenceEquals(TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade, wanted.TurretPrefab)
             ? DescribeSupply(segment, BaseStep.FindSupply(segment)) : null;
@@ -88,12 +91,12 @@ public partial class UITurretStore
             world?.Effects?.SpawnParticleAt(AdwatchBuyParticles, slot.GetPivot().Position);
         world?.ChallengeSystem?.NotifyTurretBuy(type, spent);
         Sound_PurchaseTurret.PlayOrNull();
-        // It may have found its place behind a house.
+        // The turret may have been placed behind a building, so a mark shows where it is.
         world?.InstancedReticle?.Nod(slot.Position);
         return true;
     }
 
-    /// <summary>Finds a free slot, or one whose turret counts less than the new one.</summary>
+    /// <summary>Finds a free slot, or one with a weaker turret than the new one.</summary>
     private bool FindPlace(in TurretLevelType wanted, [NotNullWhen(true)] out ESlotBase? slot, out ECrate? crateTemplate)
     {
         (slot, crateTemplate) = (null, null);
@@ -107,7 +110,9 @@ public partial class UITurretStore
         return slot is not null && SlotFinderLogic.ComputeScore(slot.BoundItem) < type.BaseLevel + wanted.Level;
     }
 
-    /// <summary>Wherever it is offered, the player hears first what it would wait for.</summary>
+    /// <summary>
+    /// Asks the player whether the base shall fuse turrets by itself, and tells him when it has nothing to fuse yet.
+    /// </summary>
     internal static async ValueTask OfferAutoFuse(BaseSegment? segment, StoreItem? item, int minutes)
     {
         if (segment is not { StoreContext: { } store } || item is null || !AdvertOffers.RequireAdvert()

@@ -5,7 +5,7 @@ namespace Kelmora.Menus;
 
 public partial class UITurretStore
 {
-    /// <summary>Finds room for a turret that arrives: a free slot, or the one whose content counts least.</summary>
+    /// <summary>Finds a slot for a new turret: a free one, or the one with the weakest turret.</summary>
     public sealed class SlotFinderLogic : IEntityFilter
     {
         private const int EmptyScore = -2;
@@ -14,7 +14,7 @@ public partial class UITurretStore
         private ETurret? _item;
         private ECrate? _crate;
 
-        /// <summary>Any free slot that takes the turret, and the crate that brings it.</summary>
+        /// <summary>A random free slot that accepts the turret and its crate.</summary>
         public ESlotBase? FindBestSlot(IReadOnlyList<ESlotBase> slots, ETurret? turret, ECrate? crateTemplate)
         {
             _item = turret;
@@ -22,7 +22,10 @@ public partial class UITurretStore
             return turret is null ? null : MonoEntityFilter.FindRandom(slots, this);
         }
 
-        /// <summary>The first of those that count least, full or not. A closed crate stays: nobody knows yet what it holds.</summary>
+        /// <summary>
+        /// The slot with the weakest turret, or an empty one. Slots with a closed crate are left out, because the crate may hold
+        /// a better turret.
+        /// </summary>
         public ESlotBase? FindLeastImportantSlot(IReadOnlyList<ESlotBase> slots, ETurret? turret, ECrate? crateTemplate = null)
         {
             _item = turret;

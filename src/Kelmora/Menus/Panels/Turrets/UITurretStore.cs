@@ -8,32 +8,34 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>Sells turrets to the base that is looked at: a card for each level that the player may see.</summary>
+/// <summary>Sells turrets to the base in view, with a card for each turret that the player may see.</summary>
 public partial class UITurretStore : UICommandPanel
 {
     private static readonly RunValue<SlotFinderLogic> Finder = new(static () => new());
 
-    /// <summary>Brings turrets whose kind has no crate of its own; without one they arrive unpacked.</summary>
+    /// <summary>The crate for turrets whose kind has none of its own; null to deliver those without a crate.</summary>
     public ECrate? DeliveryCrate;
 
     public UITurretStoreItem? ItemPrefab;
 
-    /// <summary>Shown while it has nothing to sell.</summary>
+    /// <summary>Shown while there is nothing to sell.</summary>
     public SceneObject? GOEmpty;
 
-    /// <summary>Says so, and below it where this base's first turret is made.</summary>
+    /// <summary>
+    /// The text that says that there is nothing to sell. <see cref="EmptyNote"/> says how to make the first turret for this base.
+    /// </summary>
     public Text? EmptyTitle;
     public Text? EmptyNote;
 
-    /// <summary>What brings the next turret for here, or lets coins buy it.</summary>
+    /// <summary>The text that says how the player gets the next turret for this base.</summary>
     public Text? WayNote;
 
-    /// <summary>Makes the prices.</summary>
+    /// <summary>Sets the prices.</summary>
     public TA_Upgrade? TurretBuyer;
 
     public ParticleSystem? AdwatchBuyParticles;
 
-    /// <summary>Fuses by itself while the base has it.</summary>
+    /// <summary>The item that lets the base fuse turrets by itself.</summary>
     public StoreItem? AutoFuseItem;
 
     public int AutoFuseMinutes = 30;
@@ -42,7 +44,7 @@ public partial class UITurretStore : UICommandPanel
     public Button? AutoFuseButton;
     public AudioClipBundle? Sound_PurchaseTurret;
 
-    /// <summary>To the neighbouring bases.</summary>
+    /// <summary>The button that shows the previous lit base. <see cref="BtnNext"/> shows the next one.</summary>
     public Button? BtnPrev;
     public Button? BtnNext;
 
@@ -51,14 +53,14 @@ public partial class UITurretStore : UICommandPanel
     private (BaseSegment? Segment, BaseStep? Step) _supply;
     private (BaseSegment? Segment, BaseStep? Step, ETurret? Next, int Seconds) _way;
 
-    /// <summary>Serves the world as well, when it spawns a turret.</summary>
+    /// <summary>Finds slots for turrets. The world uses it as well when it creates a turret.</summary>
     public static SlotFinderLogic SlotFinder => Finder.Value;
 
     private BaseSegment? Segment => PlayUI?.ActiveSegment;
 
     private bool IsAutoFusing => _shownSeconds >= 0;
 
-    /// <summary>Shows the part of the base that its turrets stand in.</summary>
+    /// <summary>Opens the store, and shows the stage of the base with its turrets.</summary>
     public override void Activate()
     {
         base.Activate();
@@ -74,7 +76,7 @@ public partial class UITurretStore : UICommandPanel
 
     public void DeltaBase(int delta) => PlayUI?.ModeSelectUI?.DeltaItem(delta);
 
-    /// <summary>The base that would take the turret: the one that is looked at, or else any lit one.</summary>
+    /// <summary>The base that accepts a turret: the one in view, or else any lit one.</summary>
     public BaseSegment? FindValidSegmentFor(ETurret turret)
     {
         if (Segment is { } viewed && viewed.GetAcceptsTurret(turret))
@@ -88,7 +90,7 @@ public partial class UITurretStore : UICommandPanel
 
     public ResourceSet GetCost(UITurretStoreItem card) => card.Item.TurretPrefab is { } turret ? GetCost(turret) : ResourceSet.None;
 
-    /// <summary>In the base that would take it, with all that is owned there.</summary>
+    /// <summary>The income of the turret in the base that accepts it, with all upgrades there.</summary>
     public ResourceSet GetIncomePerMinute(UITurretStoreItem card)
     {
         if (card.Item is not { TurretPrefab: { } turret, Type: { } type })
@@ -142,7 +144,7 @@ public partial class UITurretStore : UICommandPanel
             if (kind is not ETurret { Type: { } type } turret || !segment.GetAcceptsTurret(turret))
                 continue;
             for (var level = 0; level < type.LevelCount; level++)
-                // With a buyer all levels of a kind cost the same: nobody pays that for less than the best.
+                // When prices depend on the best turret, all levels of a kind cost the same, so only the highest one is offered.
                 if (play.GetTurretUnlockState(type, level) is { IsRevealed: true } unlocked
                     && !(TurretBuyer is not null && level + 1 < type.LevelCount && play.GetTurretUnlockState(type, level + 1).IsRevealed))
                     pass.RequireItem(new TurretLevelType(turret, level, GetPurchaseType(turret, unlocked)));
@@ -157,7 +159,9 @@ public partial class UITurretStore : UICommandPanel
         ShowWay(segment, isOffered && !isForCoins ? BaseStep.FindSupply(segment) : null, next);
     }
 
-    /// <param name="step">In another base. It is sooner done than what lets coins buy the first kind of this one.</param>
+    /// <param name="step">
+    /// The step in another base that brings the first turret for this one. It is shown first, because it is quicker.
+    /// </param>
     private void ShowWay(BaseSegment segment, BaseStep? step, ETurret? next)
     {
         var crates = segment.Deliveries;

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Menus;
 
-// What was bought hops, and its button shakes.
+// Animates the card of a turret that was bought.
 public partial class UITurretStoreItem
 {
     private const float WobbleDuration = 1;

@@ -10,7 +10,7 @@ namespace Kelmora.Menus;
 /// <summary>The card of a turret at one of its levels.</summary>
 public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
 {
-    /// <summary>Shows "Name", "Level", "Income", "Damage", "DmgInt", "DPM", "Description" and "Cost".</summary>
+    /// <summary>The texts "Name", "Level", "Income", "Damage", "DmgInt", "DPM", "Description" and "Cost".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -21,7 +21,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     private bool _hasRoom = true;
     private TurretType? _replaced;
 
-    /// <summary>Whether what is better costs less by now.</summary>
+    /// <summary>True when the next kind of turret now costs less than this one.</summary>
     private bool _isOutgrown;
 
     public UITurretStore? TurretStoreUI { get; private set; }
@@ -38,7 +38,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
             if (Icon is not null)
                 Icon.Sprite = type.Icon;
             DynamicText.SetDynamic("Name", type.Name);
-            // On the scale that all turrets share: two kinds never read alike.
+            // The global level, so that no two kinds show the same number.
             DynamicText.SetDynamic("Level", type.BaseLevel + item.Level + 1, NumberFormat.Clicker);
             var (damage, interval) = item.TurretPrefab?.GetShot(level) ?? default;
             DynamicText.SetDynamic("Damage", damage, NumberFormat.Clicker);
@@ -50,7 +50,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
         SceneObject.Active = true;
     }
 
-    /// <summary>The button with the price.</summary>
+    /// <summary>Called by the button with the price.</summary>
     public void Purchase() => TurretStoreUI?.PurchaseItem(this);
 
     public void NotifyPurchased() => _purchaseTime.Set();
@@ -75,7 +75,9 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
         Hop();
     }
 
-    /// <summary>Looks for a place, and says on the card which weaker turret makes room: nobody pays before he knows what he gives up.</summary>
+    /// <summary>
+    /// Checks whether there is a slot for the turret, and writes on the card which weaker turret would be replaced.
+    /// </summary>
     private void LookForRoom(UITurretStore store, ResourceSet price)
     {
         var before = (_replaced, _isOutgrown);
@@ -109,7 +111,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
             text.SetValue(AdvertOffers.Label);
         else
             text.SetValue(price.Amount, NumberFormat.Clicker);
-        // The button has colours of its own for what stands on it.
+        // A button with a text state sets the colour of its text itself.
         if (CostButton?.TextState is null)
             text.SetColor(!isForSale ? Grey : play.GetColor(price), perserveAlpha: false);
     }

@@ -4,10 +4,10 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>What a turret is worth, and a row for each of its values that can be raised.</summary>
+/// <summary>The panel of a turret, with a row for each of its values that can be raised.</summary>
 public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
 {
-    /// <summary>Shows "Name", "Level" and "Income".</summary>
+    /// <summary>The texts "Name", "Level" and "Income".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -54,7 +54,7 @@ public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
         return false;
     }
 
-    /// <summary>A turret that was fused or taken away has no panel.</summary>
+    /// <summary>Closes the panel when its turret was fused or deleted.</summary>
     protected override void OnFrame()
     {
         if (Turret.IsAlive())

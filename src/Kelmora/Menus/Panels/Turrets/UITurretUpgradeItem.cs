@@ -3,10 +3,10 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>A value of a turret, with a notch for each of its levels.</summary>
+/// <summary>A row for one value of a turret, with a notch for each level of the value.</summary>
 public class UITurretUpgradeItem : Component, IUIItem<int>
 {
-    /// <summary>Shows "Name", "Level" and "Capacity".</summary>
+    /// <summary>The texts "Name", "Level" and "Capacity".</summary>
     public DynamicText DynamicText = new();
 
     public Toggle? NotchPrefab;
@@ -17,7 +17,7 @@ public class UITurretUpgradeItem : Component, IUIItem<int>
 
     public UITurretUpgrade? UpgradeUI { get; private set; }
 
-    /// <summary>Its place in the table of values.</summary>
+    /// <summary>The index in the list of values.</summary>
     public int Item { get; private set; }
 
     public void Initialise(int item)
