@@ -1,6 +1,6 @@
 namespace Kelmora.Rendering;
 
-/// <summary>Can pulse, to show that something may be put there.</summary>
+/// <summary>An entity that can pulse, to show that something can be put there.</summary>
 public interface IEntityPulseEffect
 {
     void SetPulseEffect(PulseModes mode);

@@ -1,6 +1,6 @@
 namespace Kelmora.Rendering;
 
-/// <summary>How a place draws the eye.</summary>
+/// <summary>How a place attracts the player's attention.</summary>
 public enum PulseModes
 {
     None = 0,

@@ -2,7 +2,9 @@ namespace Kelmora.Rendering;
 
 partial class AnimationBundle
 {
-    /// <summary>The least and the greatest of places and of turns, between which the picture's bytes lie.</summary>
+    /// <summary>
+    /// The smallest and the largest positions and rotations in the texture. Its bytes are scaled to these ranges.
+    /// </summary>
     public struct BakedData
     {
         public (Vector3 Min, Vector3 Max) BakedPosRange;
@@ -14,23 +16,23 @@ partial class AnimationBundle
     {
         public string Name = "";
 
-        /// <summary>The picture's column for each moment; between two columns lies what is between two moments.</summary>
+        /// <summary>The column of the texture for each frame. A frame that was left out lies between two columns.</summary>
         public float[] Frames = [];
 
         public float Duration;
         public WrapMode WrapMode;
 
-        /// <summary>The moment, with a fraction, at a time of which 1 is one full round.</summary>
+        /// <summary>The frame, with a fraction, at a time from 0 to 1 of the animation's length.</summary>
         public float GetFrameByTimeN(float timeN) => GetFrame(WrapMode, Frames.Length, timeN);
 
-        /// <summary>The middle of a moment's column.</summary>
+        /// <summary>The column of a frame, as the place of its middle.</summary>
         public float GetIndexByFrame(float frame) => GetIndex(Frames, frame);
     }
 
     private static float GetFrame(WrapMode mode, int count, float timeN) => (count - 1) * mode switch
     {
         WrapMode.Default or WrapMode.Loop => timeN % 1,
-        // Not a number counts as the end.
+        // A time that is not a number counts as the end.
         WrapMode.Once or WrapMode.ClampForever => timeN < 1 ? timeN : 1,
         WrapMode.PingPong => MathF.Abs((timeN + 1) % 2 - 1),
         _ => timeN,

@@ -2,7 +2,7 @@ namespace Kelmora.Rendering;
 
 partial class AnimationBundle
 {
-    /// <summary>An animation among those of all bundles.</summary>
+    /// <summary>The header of one animation, in the list of all bundles' animations.</summary>
     public struct AnimationHeader
     {
         public int FrameStart;
@@ -10,7 +10,7 @@ partial class AnimationBundle
         public float Duration;
         public int WrapMode;
 
-        /// <summary>1 / the width of the bundle's picture.</summary>
+        /// <summary>1 / the width of the bundle's texture.</summary>
         public float TextureNormalizeFactor;
 
         public readonly float GetFrameByTimeN(float timeN) => GetFrame((WrapMode)WrapMode, FrameCount, timeN);
@@ -21,15 +21,17 @@ partial class AnimationBundle
     /// <summary>Which animation one figure plays, and how far it has come.</summary>
     public struct AnimationState
     {
-        // Seconds that it takes from one animation to the next one in the picture.
+        // Seconds to blend from one animation into the next.
         private const float RampSeconds = 0.1f;
 
-        /// <summary>Where the figure's bundle begins among all headers.</summary>
+        /// <summary>The index of the first animation of the figure's bundle.</summary>
         public int AnimationOffset;
 
         public int AnimationId;
 
-        /// <summary>1 is one full round. From -1 to 0 the animation before this one goes over into it.</summary>
+        /// <summary>
+        /// The time in the animation, where 1 is its full length. From -1 to 0, the animation before this one blends into it.
+        /// </summary>
         public float TimeN;
 
         public void Update(float deltaTime, NativeList<AnimationHeader> animations)
@@ -41,7 +43,7 @@ partial class AnimationBundle
         }
     }
 
-    /// <summary>The animations of all bundles in two flat lists, for those who play thousands at once.</summary>
+    /// <summary>The animations of all bundles in two flat lists, for crowds of thousands of figures.</summary>
     public struct NativeAnimationData : IDisposable
     {
         public NativeList<AnimationHeader> Animations;
@@ -55,7 +57,7 @@ partial class AnimationBundle
             AnimationFrames.Dispose();
         }
 
-        /// <summary>Adds a bundle, and tells where its headers begin.</summary>
+        /// <summary>Adds the animations of a bundle. Returns the index of the first one.</summary>
         public readonly int PackAnimations(AnimationBundle bundle)
         {
             var offset = Animations.Length;
@@ -75,7 +77,7 @@ partial class AnimationBundle
             return offset;
         }
 
-        /// <summary>Where in the picture, from 0 to 1, a figure's moment lies.</summary>
+        /// <summary>The column of a figure's frame in the texture, from 0 to 1.</summary>
         public readonly float ResolveFrame(in AnimationState state)
         {
             var header = Animations[state.AnimationOffset + state.AnimationId];

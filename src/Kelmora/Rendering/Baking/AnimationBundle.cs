@@ -3,17 +3,17 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// A figure with its animations, baked into a picture: a column for each moment, two rows for each bone. Thousands can be
-/// drawn from it, each at a moment of its own, without a skeleton.
+/// A figure with its animations, baked into a texture with a column for each frame and two rows for each bone. Thousands of
+/// figures can be drawn from it without a skeleton, each at a frame of its own.
 /// </summary>
 public sealed partial class AnimationBundle : Asset
 {
     public AnimationBundle(string name = "") => Name = name;
 
-    /// <summary>Moments each second.</summary>
+    /// <summary>Frames per second.</summary>
     public float FrameRate = 60;
 
-    /// <summary>Of all animations one after another.</summary>
+    /// <summary>The length of all animations together, in seconds.</summary>
     public float TotalDuration;
 
     public Mesh[] BakedMeshes = [];
@@ -21,7 +21,7 @@ public sealed partial class AnimationBundle : Asset
     public BakedData Data;
     public Animation[] Animations = [];
 
-    /// <summary>-1 when there is none of this name.</summary>
+    /// <summary>The index of an animation; -1 when there is none with this name.</summary>
     public int GetAnimationId(string name)
     {
         for (var i = 0; i < Animations.Length; i++)
@@ -30,7 +30,7 @@ public sealed partial class AnimationBundle : Asset
         return -1;
     }
 
-    /// <summary>Tells a shader how to read the picture.</summary>
+    /// <summary>Sets the values by which a shader reads the texture.</summary>
     public void ApplyTo(PropertySet properties)
     {
         properties.SetTexture(AnimationTextureId, BakedAnimation);

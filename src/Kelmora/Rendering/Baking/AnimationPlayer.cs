@@ -3,7 +3,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Plays a bundle on the renderer beside it, for figures that stand alone.</summary>
+/// <summary>Plays a bundle on the renderer of the same object, for single figures.</summary>
 public sealed class AnimationPlayer : Component
 {
     public const int PlayAll = -1;
@@ -12,7 +12,7 @@ public sealed class AnimationPlayer : Component
 
     public AnimationBundle? Bundle;
 
-    /// <summary>Lets the time run on by itself; otherwise it is what others set.</summary>
+    /// <summary>True when the time runs on by itself; otherwise other code sets it.</summary>
     public bool PlayInEditor;
 
     public float AnimationTime;
@@ -21,7 +21,7 @@ public sealed class AnimationPlayer : Component
     private MeshRenderer? _renderer;
     private PropertySet? _properties;
 
-    /// <summary>Goes on and shows the moment.</summary>
+    /// <summary>Moves the time on, and shows its frame.</summary>
     public void UpdateTimer()
     {
         if (Bundle is not { } bundle)
@@ -52,7 +52,7 @@ public sealed class AnimationPlayer : Component
         _renderer?.SetProperties(_properties);
     }
 
-    /// <summary>Any animation, anywhere in it.</summary>
+    /// <summary>Chooses a random animation, and a random time in it.</summary>
     public void Randomize()
     {
         if (Bundle is not { } bundle)

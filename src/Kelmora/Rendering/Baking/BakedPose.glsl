@@ -1,5 +1,6 @@
-// Figures of an animation bundle: two rows of a picture hold the places and turns of a bone, a column each moment.
-// A crowd brings its moments in _ZombieData, together with the seconds since each was hit and how much of it is left.
+// Figures of an animation bundle. The texture has two rows for the position and rotation of each bone, and a column for each
+// frame. For a crowd, _ZombieData has the frame of each figure, the seconds since it was hit, and how much of it is still
+// visible.
 
 #ifdef VERTEX
 uniform sampler2D _AnimationTex;
@@ -16,7 +17,7 @@ flat out vec2 vState;
 
 void PoseBaked(inout vec3 position, inout vec3 normal, inout vec4 color)
 {
-    // The placement of one of a crowd brings its luck along, in the row that is always the same.
+    // The matrix of a figure in a crowd carries its random number, in the row that is otherwise constant.
     int luck = int(LocalToWorld[1].w * 4096.0);
     int dye = int(TexCoord0.x + 0.5);
     if (dye > 0 && luck > 0)
@@ -35,7 +36,7 @@ void PoseBaked(inout vec3 position, inout vec3 normal, inout vec4 color)
         normal = normal * c + cross(axis, normal) * s + axis * dot(axis, normal) * (1.0 - c);
     }
     position += place;
-    // A hit throws the body back a little.
+    // A hit pushes the body back a little.
     float blow = data.y < 0.2 ? sin(data.y * 15.7) * 0.14 : 0.0;
     position.z -= max(position.y - 0.4, 0.0) * blow;
     if (luck > 0)
@@ -46,7 +47,7 @@ void PoseBaked(inout vec3 position, inout vec3 normal, inout vec4 color)
 #ifdef FRAGMENT
 flat in vec2 vState;
 
-// A figure that disappears thins out, pixel by pixel.
+// Whether a pixel of a disappearing figure is left out already.
 bool HasDissolved()
 {
     return vState.y < 1.0 && fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715)))) >= vState.y;

@@ -2,10 +2,10 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Writes the bones of each moment into the picture of an <see cref="AnimationBundle"/>.</summary>
+/// <summary>Writes the bones of each frame into the texture of an <see cref="AnimationBundle"/>.</summary>
 internal static class BonePicture
 {
-    /// <param name="columns">For each moment, where every bone is.</param>
+    /// <param name="columns">The rotation and position of every bone, for each frame.</param>
     public static (Texture Picture, AnimationBundle.BakedData Data) Make(string name, List<(Quaternion Turn, Vector3 Place)[]> columns)
     {
         var (width, count) = (columns.Count, columns[0].Length);
@@ -32,16 +32,16 @@ internal static class BonePicture
         return (picture, data);
     }
 
-    /// <summary>Along the axis of the turn, as long as its angle in half turns.</summary>
+    /// <summary>Turns a rotation into a vector along its axis, whose length is the angle in half turns.</summary>
     public static Vector3 ToVector(Quaternion turn)
     {
-        // Rounding must not lead past a whole.
+        // Rounding errors may make W larger than 1.
         var w = Math.Clamp(turn.W, -1, 1);
         var s = MathF.Sqrt(1 - w * w);
         return new Vector3(turn.X, turn.Y, turn.Z) * (2 * MathF.Acos(w) / MathF.PI / (s == 0 ? 1 : s));
     }
 
-    /// <summary>What is not a number is passed over.</summary>
+    /// <summary>Extends a range so that it includes a value. Components that are not numbers are ignored.</summary>
     public static void Include(ref (Vector3 Min, Vector3 Max) range, Vector3 value) =>
         range = (Vector3.MinNumber(range.Min, value), Vector3.MaxNumber(range.Max, value));
 
@@ -50,7 +50,7 @@ internal static class BonePicture
         var share = (value - range.Min) / (range.Max - range.Min);
         return new(ToByte(share.X), ToByte(share.Y), ToByte(share.Z));
 
-        // A range without extent gives no number, which counts as its end.
+        // A range without extent gives a share that is not a number, which counts as the end.
         static byte ToByte(float share) => (byte)((share < 1 ? MathF.Max(share, 0) : 1) * 255);
     }
 }

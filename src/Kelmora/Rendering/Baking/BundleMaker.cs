@@ -3,13 +3,13 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Bakes a figure of stiff parts on a skeleton, with its clips, into an <see cref="AnimationBundle"/>.</summary>
+/// <summary>Bakes a figure with a skeleton, and its clips, into an <see cref="AnimationBundle"/>.</summary>
 public static class BundleMaker
 {
     public const int FramesPerSecond = 12;
 
-    /// <param name="model">A template with a skinned renderer. Every vertex goes with the bone that does most for it.</param>
-    /// <param name="clips">Each with the seconds that it takes when the horde plays it.</param>
+    /// <param name="model">A template with a skinned renderer. Each vertex follows only the bone with the largest weight.</param>
+    /// <param name="clips">The clips, each with its length in seconds when the horde plays it.</param>
     public static AnimationBundle Make(string name, SceneObject model, ReadOnlySpan<(AnimationClip Clip, float Seconds)> clips)
     {
         var renderer = model.GetBelow<SkinnedMeshRenderer>(includeOff: true) ?? throw new ArgumentException($"{model.Name} has no skinned renderer.");
@@ -40,7 +40,7 @@ public static class BundleMaker
         return bundle;
     }
 
-    /// <summary>Another figure that moves the same way.</summary>
+    /// <summary>Makes a bundle for another figure with the same animations.</summary>
     public static AnimationBundle MakeAlike(AnimationBundle source, SceneObject model)
     {
         var mesh = MakeMesh(source.Name, model.GetBelow<SkinnedMeshRenderer>(includeOff: true)!.Mesh!, model.Transform.LocalScale.Y);
@@ -60,7 +60,7 @@ public static class BundleMaker
         {
             var bone = renderer.Bones[b] ?? renderer.Transform;
             var turn = Quaternion.Normalize(back * bone.Rotation);
-            // A turn has two forms: the one near the last column's lets both be mixed.
+            // A rotation has two forms. The one near that of the last column is used, so that the two can be blended.
             if (before is null ? turn.W < 0 : Quaternion.Dot(turn, before[b].Turn) < 0)
                 turn = -turn;
             bones[b] = (turn, root.PointToLocal(bone.Position) * root.LocalScale);

@@ -1,6 +1,6 @@
 namespace Kelmora.Rendering;
 
-/// <summary>Items of which a character usually wears one: hats, packs, weapons.</summary>
+/// <summary>A category of items, of which a character usually wears one: hats, packs, weapons.</summary>
 public sealed class CustomizableCategory
 {
     public string Name = "";

@@ -1,9 +1,9 @@
 namespace Kelmora.Rendering;
 
-/// <summary>The catalogue of everything that characters can wear, and of the colours it comes in.</summary>
+/// <summary>The catalogue of everything that characters can wear, and of its colours.</summary>
 public class CustomizableIds : Asset
 {
-    /// <summary>An id names a category by its place times this, plus the item's place in it.</summary>
+    /// <summary>The id of an item is the index of its category times this, plus the item's index in the category.</summary>
     public const int ItemsPerCategory = 32;
 
     private const int CategoriesSaved = 8;
@@ -11,12 +11,12 @@ public class CustomizableIds : Asset
     public CustomizableCategory[] Categories = [];
     public NamedColor[] Colors = [];
 
-    /// <summary>A look holds one colour for each.</summary>
+    /// <summary>The names of the colour channels. A look has one colour for each.</summary>
     public string[] ColorChannels = [];
 
     public readonly record struct NamedColor(string Name, Color32 Color);
 
-    /// <summary>Gives every item its id. Called when the catalogue is complete.</summary>
+    /// <summary>Gives each item its id. Called when the catalogue is complete.</summary>
     public void UpdateIds()
     {
         if (Categories.Length > CategoriesSaved)
@@ -39,7 +39,7 @@ public class CustomizableIds : Asset
         return null;
     }
 
-    /// <summary>-1 when there is none of this name.</summary>
+    /// <summary>The index of a channel; -1 when there is none with this name.</summary>
     public int GetChannelId(string channel) => Array.IndexOf(ColorChannels, channel);
 
     protected override void OnLoad() => UpdateIds();

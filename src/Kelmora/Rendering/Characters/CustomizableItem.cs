@@ -3,12 +3,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Something that a character wears or holds.</summary>
+/// <summary>An item that a character wears or holds.</summary>
 public class CustomizableItem : Asset, IReferencableById
 {
     public CustomizablePart[] Parts = [];
 
-    /// <summary>Added to that of its parts.</summary>
+    /// <summary>Added to the priority of each part.</summary>
     public int Priority;
 
     private int _id;
@@ -19,7 +19,7 @@ public class CustomizableItem : Asset, IReferencableById
 
     public void SetId(int value) => _id = value;
 
-    /// <summary>The place of that name on one of the parts; not valid when none has it.</summary>
+    /// <summary>Finds a pivot by its name on any part. The result is not valid when no part has it.</summary>
     public async ValueTask<CustomizablePart.TransformItem> FindPivot(string name)
     {
         foreach (var part in Parts)

@@ -2,7 +2,7 @@ namespace Kelmora.Rendering;
 
 public partial class CustomizableModel
 {
-    /// <summary>A part that is worn. More priority comes first.</summary>
+    /// <summary>A part that is worn. Parts with a higher priority come first.</summary>
     public readonly struct Binding(int basePriority, CustomizablePart part) : IEquatable<Binding>, IComparable<Binding>
     {
         public int BasePriority { get; } = basePriority;
@@ -26,7 +26,7 @@ public partial class CustomizableModel
         }
     }
 
-    /// <summary>Puts the highest priority first.</summary>
+    /// <summary>Compares parts so that the highest priority comes first.</summary>
     public sealed class PriorityComparer : IComparer<Binding>, IEqualityComparer<Binding>
     {
         public static readonly PriorityComparer Default = new();
@@ -36,7 +36,7 @@ public partial class CustomizableModel
         public int GetHashCode(Binding binding) => binding.Priority;
     }
 
-    /// <summary>Puts parts in the order of the combined mesh.</summary>
+    /// <summary>Compares parts by their order in the combined mesh.</summary>
     public sealed class PartsOrder : IComparer<CustomizablePart>
     {
         public static readonly PartsOrder Default = new();
@@ -44,18 +44,18 @@ public partial class CustomizableModel
         public int Compare(CustomizablePart? x, CustomizablePart? y) => (x?.OrderId ?? 0) - (y?.OrderId ?? 0);
     }
 
-    /// <summary>Chooses which parts are shown, one after the other.</summary>
+    /// <summary>Chooses which parts are shown. Parts have to be passed in the order of their priority.</summary>
     public readonly struct PartsEnumerator() : IDisposable
     {
         private const int UsualKeywords = 32;
 
-        /// <summary>The channels that are taken.</summary>
+        /// <summary>The channels that shown parts have taken.</summary>
         public HashSet<int> Keywords { get; } = new(UsualKeywords);
 
-        /// <summary>Something else may stand in for a part that is still loading.</summary>
+        /// <summary>True to skip a part that is still loading, so that another part can be shown in its place.</summary>
         public bool UseFallbackIfNotLoaded { get; } = true;
 
-        /// <summary>Takes the channels of a part, if it may be shown.</summary>
+        /// <summary>Takes the channels of a part, if they are free. True when the part is shown.</summary>
         public bool TryShow(CustomizablePart part)
         {
             if (UseFallbackIfNotLoaded && part.Mesh?.GetObjectNoLoad() is null)
@@ -71,14 +71,14 @@ public partial class CustomizableModel
         public void Dispose() => Keywords.Clear();
     }
 
-    /// <summary>All that is worn, seen or not.</summary>
+    /// <summary>Lists all parts that are worn, even hidden ones.</summary>
     public void EnumerateParts(List<CustomizablePart> parts)
     {
         foreach (var binding in _bindings)
             parts.Add(binding.Part);
     }
 
-    /// <summary>What is seen, and which channels that takes.</summary>
+    /// <summary>Lists the parts that are shown, and the channels that they take.</summary>
     public void EnumerateActiveParts(List<CustomizablePart> parts, ICollection<int>? keywords = null)
     {
         using var chosen = new PartsEnumerator();

@@ -7,8 +7,8 @@ using Kelmora.Foundation;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// A character's figure, dressed by its look: parts that are worn come before the default ones, each may keep later ones
-/// away or hide what lies under it, and all become one mesh.
+/// The figure of a character in his clothes. Parts that he wears come before the default parts. Each part can exclude later ones,
+/// or hide what lies below it. All parts are combined into one mesh.
 /// </summary>
 public partial class CustomizableModel : Component
 {
@@ -20,7 +20,7 @@ public partial class CustomizableModel : Component
     public Animator? Animator;
     public CustomizableIds? Ids;
 
-    /// <summary>Shown wherever nothing else is worn.</summary>
+    /// <summary>The parts that are shown wherever nothing else is worn.</summary>
     public CustomizableItem? DefaultParts;
 
     private int _rebuildHold;
@@ -31,7 +31,7 @@ public partial class CustomizableModel : Component
     private int _itemHash = -1;
     private AnimatorController? _initialController;
 
-    /// <summary>Shows these items, and none that were worn before.</summary>
+    /// <summary>Replaces everything that is worn by these items.</summary>
     public virtual void SetItems(IReadOnlyList<CustomizableItem?> activeItems)
     {
         _bindings.Clear();
@@ -60,7 +60,9 @@ public partial class CustomizableModel : Component
         _bindings.SortedAddRemove(new(priority, part), enable, PriorityComparer.Default, PriorityComparer.Default);
     }
 
-    /// <summary>A colour of the palette for each channel; the first one where none is given, or one that it lacks.</summary>
+    /// <summary>
+    /// Sets the colour of each channel, as an index into the palette. A missing or invalid index stands for the first colour.
+    /// </summary>
     public virtual void SetColors(IReadOnlyList<int> activeColors)
     {
         if (Ids is not { Colors.Length: > 0 } ids)
@@ -83,7 +85,7 @@ public partial class CustomizableModel : Component
 
     public static int GetHash(Color32 color) => color.A << 24 | color.R << 16 | color.G << 8 | color.B;
 
-    /// <summary>False when the model shows this revision of a look already.</summary>
+    /// <summary>Remembers the revision of a look. False when the model shows that revision already.</summary>
     public bool SetHash(int revision)
     {
         if (_itemHash == revision)
@@ -92,7 +94,7 @@ public partial class CustomizableModel : Component
         return true;
     }
 
-    /// <summary>Moves the figure by another controller, or by its own again.</summary>
+    /// <summary>Animates the figure with another controller; null for its own.</summary>
     public void SetOverrideController(AnimatorController? controller)
     {
         if (!Animator.IsAlive())
@@ -101,12 +103,12 @@ public partial class CustomizableModel : Component
         Animator.Controller = controller ?? _initialController;
     }
 
-    /// <summary>Lets several changes pass before the next mesh is made.</summary>
+    /// <summary>Holds the building of the mesh back while several changes are made.</summary>
     public void RegisterRebuildHold(bool enable) => _rebuildHold += enable ? 1 : -1;
 
     public void NotifyPartsLoaded() => RebuildMesh();
 
-    /// <summary>The bone of this figure for one of a part's skeleton.</summary>
+    /// <summary>The bone of this figure that matches a bone of a part's skeleton.</summary>
     public Transform? GetMappedBone(Transform? bone)
     {
         if (bone is null)
@@ -114,7 +116,7 @@ public partial class CustomizableModel : Component
         if (_bakedMesh is null)
             return FindBelow(Renderer.IsAlive() && Renderer.RootBone is { } root ? root : Transform, bone.Name);
         var index = Array.IndexOf(_bakedMesh.SourceBones, bone);
-        // Parts with skeletons of their own share bones by name.
+        // Parts with skeletons of their own are matched by the names of their bones.
         if (index < 0)
             index = Array.FindIndex(_bakedMesh.SourceBones, source => source.Name == bone.Name);
         return index < 0 ? null : _bakedBones[index];
@@ -122,7 +124,7 @@ public partial class CustomizableModel : Component
 
     public CustomizablePart.TransformItem GetMappedTransform(CustomizablePart.TransformItem item) => item with { ParentBone = GetMappedBone(item.ParentBone) };
 
-    /// <summary>Writes, or passes over, a look without anything.</summary>
+    /// <summary>Writes an empty look, or skips one when reading.</summary>
     public void Serialize(JBScope serializer) => new PlayerCustomizations { Ids = Ids }.Serialize(serializer);
 
     protected override void OnCreate() => _ = Begin();
@@ -135,7 +137,7 @@ public partial class CustomizableModel : Component
             RebuildMesh();
     }
 
-    /// <summary>Makes the figure look as it is dressed.</summary>
+    /// <summary>Builds the mesh from the parts that are worn.</summary>
     public void RebuildMesh()
     {
         if (_rebuildHold > 0 || !Renderer.IsAlive())
@@ -143,7 +145,7 @@ public partial class CustomizableModel : Component
         var parts = new List<CustomizablePart>();
         EnumerateActiveParts(parts);
         parts.RemoveAll(static part => part.Mesh?.GetObjectNoLoad() is null);
-        // Equal places keep the order of their priority.
+        // Parts with the same place keep the order of their priority.
         for (var i = 1; i < parts.Count; i++)
             for (var j = i; j > 0 && PartsOrder.Default.Compare(parts[j - 1], parts[j]) > 0; j--)
                 (parts[j - 1], parts[j]) = (parts[j], parts[j - 1]);
@@ -166,7 +168,7 @@ public partial class CustomizableModel : Component
             Tint(_bakedMesh, parts);
     }
 
-    /// <summary>Colours the parts, whose paint shows through.</summary>
+    /// <summary>Multiplies the colours of the parts by those of their channels.</summary>
     private void Tint(SkinnedMeshCombiner.BakedMesh baked, List<CustomizablePart> parts)
     {
         var painted = new List<Color32>();

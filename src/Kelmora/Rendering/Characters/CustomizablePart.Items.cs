@@ -3,7 +3,7 @@ namespace Kelmora.Rendering;
 partial class CustomizablePart
 {
     /// <summary>A shape that hides what is inside it.</summary>
-    /// <param name="InverseTransform">From the combined mesh into the shape at unit size.</param>
+    /// <param name="InverseTransform">The matrix from the combined mesh to the shape at unit size.</param>
     public readonly record struct MaskItem(CustomizableMask.Shapes Shape, Matrix InverseTransform)
     {
         public bool Contains(Vector3 position)

@@ -4,19 +4,19 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
-/// <summary>One piece of a character's look: a mesh on the skeleton, and what it hides.</summary>
+/// <summary>One part of a character's look: a mesh on the skeleton, and what it hides.</summary>
 public sealed partial class CustomizablePart
 {
-    /// <summary>Parts with more are asked first.</summary>
+    /// <summary>Parts with a higher priority are chosen first.</summary>
     public int Priority;
 
-    /// <summary>All of these must still be free, or the part is not shown.</summary>
+    /// <summary>The part is only shown while all of these channels are free.</summary>
     public string[] ExclusiveChannels = [];
 
-    /// <summary>Taken by the part once it is shown.</summary>
+    /// <summary>The channels that the part takes while it is shown.</summary>
     public string[] WriteChannels = [];
 
-    /// <summary>Its place in the combined mesh; it hides what comes later.</summary>
+    /// <summary>The place in the combined mesh. The part hides vertices of later parts.</summary>
     public int OrderId;
 
     public string ColorChannel = "Default";
@@ -31,7 +31,7 @@ public sealed partial class CustomizablePart
     public MaskItem[]? MaskInstances => _maskInstances;
     public TransformItem[]? TransformInstances => _transformInstances;
 
-    /// <summary>Gets the mesh, with its masks and pivots. Done within the call when its scene is there.</summary>
+    /// <summary>Loads the mesh, with its masks and pivots. Completes at once when the scene of the mesh is loaded.</summary>
     public async ValueTask Require()
     {
         if (IsInitialised || Mesh is null || await Mesh is not { } mesh)

@@ -1,6 +1,8 @@
 namespace Kelmora.Rendering;
 
-/// <summary>Marks a place on a part to which something can be attached. Its object's name is the place's.</summary>
+/// <summary>
+/// Marks a place on a part to which something can be attached. The name of the object is the name of the place.
+/// </summary>
 public sealed class CustomizablePivot : Component
 {
     public Transform? ParentBone;

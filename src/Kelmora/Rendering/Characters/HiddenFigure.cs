@@ -2,18 +2,20 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Shows where a figure is while trees or walls stand before it: nobody loses sight of his people.</summary>
+/// <summary>
+/// Shows the silhouette of a figure that trees or walls hide, so that the player doesn't lose sight of his people.
+/// </summary>
 [FrameOrder(FrameOrders.InView)]
 public sealed class HiddenFigure : Component
 {
     public SkinnedMeshRenderer? Figure;
 
-    /// <summary>Draws the same once more, but only what is hidden.</summary>
+    /// <summary>Draws the same mesh once more, but only where it is hidden.</summary>
     public SkinnedMeshRenderer? Shade;
 
     public Material? Material;
 
-    /// <summary>Whoever changes his clothes has another mesh.</summary>
+    /// <summary>Follows the mesh of the figure, which changes with its clothes.</summary>
     protected override void OnAfterFrame()
     {
         if (Figure is not { } figure || Shade is not { } shade)

@@ -1,11 +1,11 @@
-// A figure where scenery stands before it, in one plain colour. Moving figures are drawn later, and cover it.
+// Draws a figure in one plain colour where scenery hides it. Moving figures are drawn later, and cover this.
 #pragma state queue=2010 write=off cull=back depth=farther
 #include "Skeleton.glsl"
 
 uniform vec4 _Color = vec4(1.0);
 
 #ifdef VERTEX
-// Scenery nearer to the figure than this does not hide it: grass, the ground under his soles, the side of his car.
+// Scenery nearer to the figure than this doesn't hide it, such as grass, the ground below it, or the side of its car.
 const float Reach = 1.6;
 
 void main()

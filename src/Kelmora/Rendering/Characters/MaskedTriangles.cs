@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Leaves out the triangles of each part that lie wholly inside the masks of the parts before it.</summary>
+/// <summary>Leaves out the triangles of each part that lie completely inside the masks of earlier parts.</summary>
 internal sealed class MaskedTriangles(List<CustomizablePart> parts)
 {
     private readonly List<CustomizablePart.MaskItem> _masks = [];

@@ -4,7 +4,7 @@ namespace Kelmora.Rendering;
 
 public partial class PlayerCustomizations
 {
-    /// <summary>Changes to the items of a look.</summary>
+    /// <summary>Changes the items of a look. The changes are applied on disposal.</summary>
     public readonly struct Scope : IDisposable
     {
         private readonly StaticList<CustomizableItem?> _items;
@@ -20,7 +20,7 @@ public partial class PlayerCustomizations
 
         public PlayerCustomizations Customizations { get; }
 
-        /// <summary>False when it is worn already.</summary>
+        /// <summary>Adds an item. False when it is worn already.</summary>
         public bool Add(CustomizableItem item)
         {
             if (_items.Contains(item))

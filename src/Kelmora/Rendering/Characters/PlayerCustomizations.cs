@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
-/// <summary>The look of one character: what it wears, and in which colours.</summary>
+/// <summary>The look of one character: the items that he wears, and their colours.</summary>
 public partial class PlayerCustomizations : Asset, ISerializable
 {
     private const int HashFactor = 51;
@@ -16,7 +16,7 @@ public partial class PlayerCustomizations : Asset, ISerializable
 
     public bool IsClone;
 
-    /// <summary>Changes with the look.</summary>
+    /// <summary>Changes whenever the look changes.</summary>
     public int Hash => _hash;
 
     public virtual void SetItems(IReadOnlyList<CustomizableItem?> items)
@@ -31,7 +31,7 @@ public partial class PlayerCustomizations : Asset, ISerializable
         _hash = GetHashCode();
     }
 
-    /// <summary>Fills a list with the items, and the colours as far as theirs reaches.</summary>
+    /// <summary>Fills a list with the items, and another one with the colours, up to its length.</summary>
     public void GetItems(List<CustomizableItem?>? items, IList<int>? colors = null)
     {
         if (items is not null)
@@ -43,7 +43,7 @@ public partial class PlayerCustomizations : Asset, ISerializable
             colors[i] = _activeColors[i];
     }
 
-    /// <summary>Dresses a model. False when it wears this look already.</summary>
+    /// <summary>Dresses a model. False when the model has this look already.</summary>
     public bool ApplyItems(CustomizableModel? model)
     {
         if (!model.IsAlive() || !model.SetHash(_hash))
@@ -70,10 +70,12 @@ public partial class PlayerCustomizations : Asset, ISerializable
         return copy;
     }
 
-    /// <summary>Opens the items for changes, which apply when it is disposed of. One at a time.</summary>
+    /// <summary>
+    /// Opens the items for changes, which are applied when the scope is disposed. Only one scope can be open at a time.
+    /// </summary>
     public Scope BeginScope() => new(this);
 
-    /// <summary>A damaged record leaves the look as it is.</summary>
+    /// <summary>Writes or reads the look. When the data is damaged, the look stays as it is.</summary>
     public void Serialize(JBScope scope)
     {
         if (scope.IsReading)
@@ -94,7 +96,7 @@ public partial class PlayerCustomizations : Asset, ISerializable
             scope.SerializeInline((byte)color);
     }
 
-    // A look is told by what it shows, a place in a list by the object.
+    // The hash code comes from the items and colours, but equality compares the objects, so that lists find the right one.
     public override int GetHashCode()
     {
         var value = HashOf(_activeItems);
@@ -137,7 +139,9 @@ public partial class PlayerCustomizations : Asset, ISerializable
         _hash = GetHashCode();
     }
 
-    /// <summary>Reads a count, and as many bytes. Nothing is made room for before it was read: the count may be anything.</summary>
+    /// <summary>
+    /// Reads a count, and then as many bytes. No memory is reserved for the count, because in damaged data it may be anything.
+    /// </summary>
     private static bool TryReadRun(JBScope scope, Action<int> add)
     {
         var count = 0u;

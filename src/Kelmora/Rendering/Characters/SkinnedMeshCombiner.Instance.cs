@@ -11,7 +11,7 @@ partial class SkinnedMeshCombiner
         public List<int> Indices { get; } = [];
     }
 
-    /// <summary>A mesh on its way. One is used again and again; what a callback sees of it holds only within the call.</summary>
+    /// <summary>A mesh that is being combined. The same instance is used again, so a callback must not keep it.</summary>
     public sealed class Instance
     {
         public Transform? RootBone;
@@ -27,10 +27,10 @@ partial class SkinnedMeshCombiner
         private readonly List<Vector2> _texCoords = [];
         private readonly List<int> _indices = [];
 
-        /// <summary>Bones are told apart by name; -1 when there is none of it.</summary>
+        /// <summary>The index of a bone with the same name; -1 when there is none.</summary>
         public int GetBoneId(Transform bone) => Bones.FindIndex(known => known.Name == bone.Name);
 
-        /// <summary>The first who names a bone says how it stood.</summary>
+        /// <summary>The index of a bone, which is added when it is new. The first part with a bone sets its bind pose.</summary>
         public int RequireBoneId(Transform bone, in Matrix bindPose)
         {
             var id = GetBoneId(bone);
@@ -74,7 +74,7 @@ partial class SkinnedMeshCombiner
             };
         }
 
-        /// <summary>The root bone of the first part, or of a later one that lies above it.</summary>
+        /// <summary>The root bone of the first part, or of a later part when that lies above it.</summary>
         private static Transform? FindCommonRoot(IReadOnlyList<SkinnedMeshRenderer> parts)
         {
             Transform? common = null;

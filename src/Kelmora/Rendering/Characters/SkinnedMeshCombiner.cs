@@ -4,15 +4,16 @@ using Kelmora.Foundation;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Makes one skinned mesh out of several that hang on the same skeleton. Whoever asks for the same parts in the same order
-/// with the same hash gets the same mesh.
+/// Combines several skinned meshes on the same skeleton into one. For the same parts in the same order with the same hash, the
+/// mesh is only made once.
 /// </summary>
 public sealed partial class SkinnedMeshCombiner : Component
 {
-    // Every colour that is tried on leaves a mesh. Those worn longest ago go first; who still wears one keeps it.
+    // Each colour that the player tries on makes a new mesh. Only the meshes that were used last are kept here; figures that
+    // still use another one keep it.
     private const int MostKept = 128;
 
-    // Each knows the bones that wear it, and with them a whole world.
+    // Kept for one run only, because each mesh refers to the bones of its figures, and so to a whole world.
     private static readonly RunValue<List<BakedMesh>> Kept = new(static () => []);
 
     public SkinnedMeshRenderer[] Parts = [];
@@ -21,11 +22,11 @@ public sealed partial class SkinnedMeshCombiner : Component
 
     public delegate void AddBatchCallback(Instance instance, Batch batch, int part, int subMesh, Mesh mesh, int vertexStart);
 
-    /// <param name="ExternalHash">Tells apart what the same parts are made into.</param>
-    /// <param name="OnAddBatch">Adds the triangles in place of the combiner.</param>
+    /// <param name="ExternalHash">Distinguishes different meshes that are made of the same parts.</param>
+    /// <param name="OnAddBatch">Adds the triangles of each part, in place of the combiner.</param>
     public readonly record struct MeshCombinerOverrides(int ExternalHash = 0, AddBatchCallback? OnAddBatch = null);
 
-    /// <summary>Where a part's vertices lie in the combined mesh.</summary>
+    /// <summary>The range of a part's vertices in the combined mesh.</summary>
     public readonly record struct MeshProcessIndex(int PartId, int VertexStart, int VertexCount);
 
     /// <summary>A combined mesh.</summary>
@@ -34,17 +35,17 @@ public sealed partial class SkinnedMeshCombiner : Component
         public required int ExternalHash { get; init; }
         public required SkinnedMeshRenderer[] SourceMeshes { get; init; }
 
-        /// <summary>In the order of the combined mesh, from the skeletons of the parts.</summary>
+        /// <summary>The bones of the combined mesh, from the skeletons of the parts.</summary>
         public required Transform[] SourceBones { get; init; }
         public required Material?[] Materials { get; init; }
         public required Mesh Mesh { get; init; }
         public required MeshProcessIndex[] MeshItems { get; init; }
 
-        /// <summary>Those of the renderer that was bound last.</summary>
+        /// <summary>The bones of the renderer that used the mesh last.</summary>
         public Transform?[] Bones { get; set; } = [];
     }
 
-    /// <summary>The part whose object has the name, or null.</summary>
+    /// <summary>The part with a name; null when there is none.</summary>
     public SkinnedMeshRenderer? RequirePart(string name)
     {
         if (_partsByName is null)
@@ -56,7 +57,7 @@ public sealed partial class SkinnedMeshCombiner : Component
         return _partsByName.GetValueOrDefault(name);
     }
 
-    /// <summary>Lets a renderer show all parts at once.</summary>
+    /// <summary>Lets a renderer show all parts as one mesh.</summary>
     public static BakedMesh Generate(IReadOnlyList<SkinnedMeshRenderer> parts, SkinnedMeshRenderer target, MeshCombinerOverrides overrides = default)
     {
         if (GetBakedMesh(parts, overrides.ExternalHash) is not { } baked)
@@ -91,7 +92,7 @@ public sealed partial class SkinnedMeshCombiner : Component
         return null;
     }
 
-    /// <summary>Finds the bones of a combined mesh on the skeleton of a renderer, and lets it draw the mesh.</summary>
+    /// <summary>Finds the bones of a combined mesh on the skeleton of a renderer, and lets the renderer draw the mesh.</summary>
     public static Transform?[] FixBoneReferences(SkinnedMeshRenderer target, BakedMesh baked)
     {
         var root = target.RootBone ?? target.Transform;
@@ -100,7 +101,7 @@ public sealed partial class SkinnedMeshCombiner : Component
         for (var i = 0; i < bones.Length; i++)
         {
             path.Clear();
-            // Whatever stands on top of the part's own skeleton is this renderer's root here.
+            // Bones above the root of the part's skeleton are replaced by the root of this renderer.
             for (var bone = baked.SourceBones[i]; bone.Name != root.Name && bone.Parent is { } above; bone = above)
                 path.Add(bone.Name);
             var at = root;

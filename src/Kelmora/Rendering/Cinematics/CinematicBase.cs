@@ -4,21 +4,21 @@ using Kelmora.Input;
 
 namespace Kelmora.Rendering;
 
-/// <summary>A scene that owns the view for a while: it brings its own camera, and perhaps a timeline that it plays.</summary>
-/// <remarks>Begin and end it through the <see cref="CinematicManager"/>. Its object may be off until then.</remarks>
+/// <summary>A scene that takes over the view for a while. It has a camera of its own, and may play a timeline.</summary>
+/// <remarks>Use the <see cref="CinematicManager"/> to begin and end it. Its object may be switched off until then.</remarks>
 public class CinematicBase : Component
 {
-    /// <summary>The last moments of a timeline count as its end.</summary>
+    /// <summary>The seconds before the end of a timeline that count as its end.</summary>
     private const float EndMargin = 0.05f;
 
     public Transitions Transition = Transitions.CameraLerp;
 
-    /// <summary>Only shows the camera stack where to look from.</summary>
+    /// <summary>The camera of the scene. It is never switched on, but tells the camera manager where to look from.</summary>
     public Camera? Camera;
 
     public Timeline? Director;
 
-    /// <summary>How the view comes to it, and goes back.</summary>
+    /// <summary>How the view changes to the cinematic and back.</summary>
     public enum Transitions
     {
         None = 0,
@@ -34,7 +34,7 @@ public class CinematicBase : Component
         (CinematicManager.Instance.IsAlive() ? CinematicManager.Instance.GetTransitionOverride() : null)
         ?? (Transition == Transitions.CameraLerp ? CameraTransition_Simple.DefaultSlow : CameraTransition_Instant.Default);
 
-    /// <summary>Takes the view, or gives it back. Without a timeline it stays to be seen until it ends.</summary>
+    /// <summary>Takes over the view, or gives it back. The object of the scene is only active in between.</summary>
     public virtual void RegisterAcitvation(bool enable)
     {
         if (enable)
@@ -76,7 +76,7 @@ public class CinematicBase : Component
             return;
         var transition = GetCameraTransition(enable);
         CameraManager.Instance.PushPopCamera(Camera, enable, transition);
-        // What it showed last blends out after its object is off.
+        // The camera's last view is still needed for the transition, after its object has been switched off.
         if (!enable)
             CameraManager.Instance.ImmortalizeCamera(Camera);
     }

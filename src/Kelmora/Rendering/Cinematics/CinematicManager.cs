@@ -4,30 +4,30 @@ using Kelmora.Input;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Lets one cinematic at a time have the view.</summary>
+/// <summary>Shows one cinematic at a time.</summary>
 public class CinematicManager : Singleton<CinematicManager>
 {
-    /// <summary>Seconds after the start in which a film cuts in.</summary>
+    /// <summary>Cinematics that begin within this many seconds after the start are shown without a transition.</summary>
     private const float StartSeconds = 1;
 
     private readonly float _loadTime = Clock.Time;
 
     private CinematicLoader _loader;
 
-    // A cinematic's scene stays until the view has left it.
+    // The scene of a cinematic stays loaded until the view has left it.
     private SceneLoader.LoadHook _cinematicLoader;
     private SceneLoader.LoadHook _activeHook;
 
-    /// <summary>What is wanted: a cinematic, or one whose scene still loads.</summary>
+    /// <summary>The cinematic to show, or a reference while its scene is still loading.</summary>
     public readonly record struct CinematicLoader(CrossSceneReference<CinematicBase>? QueuedCinematic, CinematicBase? BoundCinematic)
     {
         public bool IsValid => BoundCinematic is not null || QueuedCinematic is { IsValid: true };
     }
 
-    /// <summary>Has the view now.</summary>
+    /// <summary>The cinematic that is shown now.</summary>
     public CinematicBase? ActiveCinematic { get; private set; }
 
-    /// <summary>Should have the view.</summary>
+    /// <summary>The cinematic that should be shown.</summary>
     public CinematicBase? BoundCinematic => _loader.BoundCinematic;
 
     public bool HasCinematic => _loader.IsValid;
@@ -41,7 +41,7 @@ public class CinematicManager : Singleton<CinematicManager>
         SetBoundCinematic(cinematic);
     }
 
-    /// <summary>Brings in its scene first.</summary>
+    /// <summary>Loads the scene of a cinematic, and then shows it.</summary>
     public void BeginCinematic(CrossSceneReference<CinematicBase> cinematicReference)
     {
         _cinematicLoader.Dispose();
@@ -53,7 +53,7 @@ public class CinematicManager : Singleton<CinematicManager>
             _loader = new(cinematicReference, null);
     }
 
-    /// <summary>A cinematic is there; perhaps it was waited for.</summary>
+    /// <summary>Called when a cinematic is created or destroyed. Shows it if its scene was being loaded for that.</summary>
     public void RegisterCinematicInstance(CinematicBase cinematic, bool enable)
     {
         if (enable && _loader.QueuedCinematic is { IsValid: true } queued && queued.ObjectName == cinematic.SceneObject.Name)
@@ -66,7 +66,7 @@ public class CinematicManager : Singleton<CinematicManager>
         SetBoundCinematic(null);
     }
 
-    /// <summary>None for the usual.</summary>
+    /// <summary>The transition that replaces that of the cinematic; null to keep that.</summary>
     public CameraTransition? GetTransitionOverride() =>
         Clock.Time - _loadTime < StartSeconds ? CameraTransition_Instant.Default : null;
 
@@ -92,7 +92,7 @@ public class CinematicManager : Singleton<CinematicManager>
 
     protected override void OnFrame()
     {
-        // One that is over while the next is on its way ends when that one comes.
+        // While the next cinematic is coming, a complete one stays until it is replaced.
         if (ActiveCinematic is { } active && active == BoundCinematic && active.GetIsComplete() && active.Director is null or { EndMode: TimelineEnd.None })
             EndCinematic();
     }

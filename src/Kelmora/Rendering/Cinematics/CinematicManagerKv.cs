@@ -1,12 +1,12 @@
 namespace Kelmora.Rendering;
 
-/// <summary>Changes the view behind black: it fades out, the cinematics change places, and it fades in again.</summary>
+/// <summary>Changes cinematics behind a black screen: fades out, replaces the cinematic, and fades in again.</summary>
 public sealed class CinematicManagerKv : CinematicManager
 {
     private const float FadeSeconds = 0.5f;
     private const float HoldSeconds = 1;
 
-    /// <summary>Lies over the whole screen.</summary>
+    /// <summary>The layer over the whole screen.</summary>
     public ColourOverlays? Overlay;
 
     private ColourOverlays.Reference _overlayColor;
@@ -18,7 +18,7 @@ public sealed class CinematicManagerKv : CinematicManager
     {
         if (cinematic == ActiveCinematic)
         {
-            // It was about to leave, or another about to come: the view stays where it is.
+            // The change was cancelled before it happened, so the view stays and the screen fades in again.
             _overlayColor.End(0);
             SceneObject.Active = cinematic is not null;
             return;
@@ -37,7 +37,7 @@ public sealed class CinematicManagerKv : CinematicManager
 
     protected override void OnAfterFrame()
     {
-        // A layer that is gone hides nothing any more.
+        // When the black layer is gone, the cinematic has to change at once.
         if (BoundCinematic != ActiveCinematic && _overlayColor.Activation is < 0 or >= 1)
             SetActiveCinematic(BoundCinematic);
     }

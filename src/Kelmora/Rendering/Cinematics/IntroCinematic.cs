@@ -5,7 +5,9 @@ using Kelmora.Units;
 
 namespace Kelmora.Rendering;
 
-/// <summary>How the game begins: a boat on the dark water, and the hero crouching on its deck. It lasts until a mission ends it.</summary>
+/// <summary>
+/// The opening of the game: a boat on dark water, with the hero crouching on its deck. It lasts until a mission ends it.
+/// </summary>
 public sealed class IntroCinematic : CinematicBase
 {
     private const float BayLength = 60;
@@ -13,7 +15,7 @@ public sealed class IntroCinematic : CinematicBase
     private const float GlideSeconds = 3;
     private const float FadeSeconds = 2;
 
-    // The time of day at which the game begins: the first base is lit at dusk.
+    // The time of day at which the game begins, so that the first base is lit at dusk.
     private const float Evening = 260;
 
     // The oars' sound has two strokes. FirstStroke is when the first of them begins, in seconds.
@@ -25,15 +27,15 @@ public sealed class IntroCinematic : CinematicBase
     private const float Reach = 15;
     private const float Dip = 8;
 
-    /// <summary>Moves along z, and starts over at the end of the bay.</summary>
+    /// <summary>The boat, which moves along Z, and starts again at the end of the bay.</summary>
     public Transform? Boat;
 
-    /// <summary>Rocks the boat.</summary>
+    /// <summary>The part that rocks the boat.</summary>
     public Transform? BoatRotator;
 
     public float BoatSpeed = 10;
 
-    /// <summary>Where the hero crouches.</summary>
+    /// <summary>The place where the hero crouches.</summary>
     public Transform? PlayerPivot;
 
     /// <summary>The oar at the left side of the boat. It turns about its own origin.</summary>
@@ -58,7 +60,7 @@ public sealed class IntroCinematic : CinematicBase
         if (_soldier.IsAlive())
             _soldier.SceneObject.Destroy();
         _soldier = enable ? CopyHero() : null;
-        // Nobody stands on the shore yet.
+        // The squad has not landed yet, so its soldiers are hidden on the shore.
         foreach (var soldier in Game.Instance?.Play?.Squad?.Soldiers ?? [])
             if (soldier.Model.IsAlive())
                 soldier.Model.SceneObject.Active = !enable;
@@ -70,7 +72,7 @@ public sealed class IntroCinematic : CinematicBase
         FadeIn(enable).Forget();
     }
 
-    /// <summary>Swells of several lengths on top of each other.</summary>
+    /// <summary>The rotation of a boat on waves of several lengths.</summary>
     public static Quaternion ComputeRotationAt(float time, Vector3 axis, float intensity)
     {
         var a = MathF.Sin(6 * time + MathF.Sin(2 * time));
@@ -121,13 +123,13 @@ public sealed class IntroCinematic : CinematicBase
         copy.Initialise(hero);
         copy.Transform.ZeroLocal();
         copy.SetVisibility(true);
-        // What of him is below the waterline is not to shine through.
+        // Otherwise the part of the hero below the water would shine through.
         copy.SceneObject.GetBelow<HiddenFigure>()?.Shade?.SceneObject.Active = false;
         copy.PlayAnimation("Crouch");
         return copy;
     }
 
-    /// <summary>Brings the view out of black, with the HUD or without it.</summary>
+    /// <summary>Fades in from black, with or without the HUD.</summary>
     private async ValueTask FadeIn(bool enable)
     {
         if (Game.Instance?.PlayUIRef is { } reference && await reference is { } hud && hud.IsAlive())

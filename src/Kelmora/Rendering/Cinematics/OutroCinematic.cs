@@ -5,44 +5,47 @@ using Kelmora.Missions;
 
 namespace Kelmora.Rendering;
 
-/// <summary>How the story ends: dawn, the bells of all bases, and the ferry that comes home. A script activates it, and waits until it is over.</summary>
+/// <summary>
+/// The end of the story: at dawn the bells of all bases ring, and the ferry comes home. A script activates it, and waits until it
+/// is over.
+/// </summary>
 public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatableProgress
 {
-    // Times of the day: it begins in the last of the night, and ends in the morning.
+    // The times of day when the scene begins, late in the night, and ends, in the morning.
     private const float LastDark = 76;
     private const float Dawn = 92;
 
-    /// <summary>The part of the scene in which it dawns.</summary>
+    /// <summary>The share of the scene after which the night is over.</summary>
     private const float DawnShare = 0.5f;
 
-    /// <summary>How softly the ferry slows down: she takes her time.</summary>
+    /// <summary>The higher this power, the earlier the ferry slows down.</summary>
     private const float Braking = 2;
 
-    /// <summary>The whole scene.</summary>
+    /// <summary>The length of the scene.</summary>
     public float Seconds = 60;
 
-    /// <summary>Comes in from where it stands.</summary>
+    /// <summary>The ferry, which sails from its place to the berth.</summary>
     public Transform? Ferry;
 
     public Vector3 Berth;
 
-    /// <summary>The one that lies there for good, once she has come in.</summary>
+    /// <summary>The ferry that lies at the berth after the scene.</summary>
     public SceneObject? Moored;
 
-    /// <summary>How far the camera moves while the ferry comes.</summary>
+    /// <summary>How far the camera moves while the ferry comes in.</summary>
     public Vector3 Glide;
 
-    /// <summary>Degrees that the camera turns meanwhile: from the ferry to the land.</summary>
+    /// <summary>How many degrees the camera turns meanwhile, from the ferry to the land.</summary>
     public float Pan;
 
-    /// <summary>How the bells are played; what they ring is only made when it is needed.</summary>
+    /// <summary>The sound settings of the bells. <see cref="Ring"/> makes the sound itself when it is needed.</summary>
     public AudioClipBundle? Bells;
 
     public Func<Task<AudioClip>>? Ring;
 
     public AudioClipBundle? Horn;
 
-    /// <summary>When the ferry answers the bells.</summary>
+    /// <summary>The seconds at which the ferry sounds its horn.</summary>
     public float[] HornTimes = [];
 
     private readonly List<IActivatableListener> _listeners = [];
@@ -91,7 +94,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         {
             play.World?.LOSManager?.RegisterDisabled(enable);
             play.Configuration.DisableMusicRef += enable ? 1 : -1;
-            // A player who skips the film comes back to the morning, too.
+            // The time of day changes to the morning even when the player skips the scene.
             play.World?.TimeOfDay?.SetTime(enable ? LastDark : Dawn);
         }
         Moored?.Active = !enable;
@@ -131,7 +134,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         }
     }
 
-    /// <summary>Nobody talks over it, and nothing else begins, from the moment in which the picture fades.</summary>
+    /// <summary>Holds back dialogue and other events from the fade to black until the scene ends.</summary>
     private IEnumerator<Wait> KeepPeace()
     {
         using var peace = new Busy(Busy.Id_Endgame);
@@ -139,7 +142,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
             yield return Wait.Frame;
     }
 
-    /// <summary>Bells and music begin together, for they are one piece.</summary>
+    /// <summary>Starts the bells and the music at the same time, because they belong together.</summary>
     private async ValueTask RingBells()
     {
         if (Ring is null)

@@ -2,7 +2,10 @@ using Kelmora.Engine.Animation;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Put on a state of an animator: wants a thing of the <see cref="AnimatorStateEnable"/> while the state lasts.</summary>
+/// <summary>
+/// A listener for a state of an animator. While the state lasts, it switches on an object of the <see
+/// cref="AnimatorStateEnable"/>.
+/// </summary>
 public sealed class AnimatorBehaviourEnableGO(string name) : IMotionListener
 {
     public void OnStateEnter(Animator animator, int layer) => animator.Get<AnimatorStateEnable>()?.SetEnabled(name, true);

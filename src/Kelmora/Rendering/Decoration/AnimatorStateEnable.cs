@@ -1,12 +1,12 @@
 namespace Kelmora.Rendering;
 
-/// <summary>Things that are there only in certain states of the animator beside it: a tool in the hand, a flame.</summary>
+/// <summary>Objects that are shown only in some states of the animator on the same object, such as a tool in the hand.</summary>
 public sealed class AnimatorStateEnable : Component
 {
     public Item[] Items = [];
 
-    /// <param name="Name">By which states mean it; several things may share one.</param>
-    /// <param name="References">How many states want it now. A copy is in none yet.</param>
+    /// <param name="Name">The name by which states refer to the object. Several objects can share it.</param>
+    /// <param name="References">How many states need the object now. Not copied from a template.</param>
     public record struct Item(string Name, SceneObject Target, [field: NotAuthored] int References = 0)
     {
         public readonly bool IsEnabled => References > 0;

@@ -1,9 +1,9 @@
 namespace Kelmora.Rendering;
 
-/// <summary>Carries the things below it along, and round to the start again.</summary>
+/// <summary>Moves the objects below it along, and back to the start.</summary>
 public sealed class ConveyorBelt : Component
 {
-    /// <summary>Where it starts over, along x.</summary>
+    /// <summary>The length of the belt along X, after which objects start again.</summary>
     public float Width = 24.27252f;
 
     private Vector3[] _positions = [];

@@ -3,14 +3,14 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Lets somebody say something before a wave, and hold it back until that is said. Nobody asks it yet.</summary>
+/// <summary>Lets listeners show a dialogue before a wave, and hold the wave back until then. Not used yet.</summary>
 public sealed class DialogueCues : Component
 {
     private readonly List<IWaveListener> _waveListeners = [];
 
     public interface IWaveListener
     {
-        /// <summary>True when it took the cue: nobody else is asked.</summary>
+        /// <summary>Called before a wave. True when the listener has handled the cue, so that no other is asked.</summary>
         bool NotifyDlgCue(BaseSegment segment, int level, ref DlgContext context);
     }
 
@@ -21,11 +21,11 @@ public sealed class DialogueCues : Component
 
     public void RegisterWaveListener(IWaveListener listener, bool enable) => _waveListeners.AddRemove(listener, enable);
 
-    /// <summary>Whether the wave may begin.</summary>
+    /// <summary>Asks the listeners whether a wave may begin.</summary>
     public bool BeginWave(BaseSegment segment, int level)
     {
         var context = DlgContext.Default;
-        // Some leave when they have heard it.
+        // Listeners may remove themselves while they are called.
         foreach (var listener in _waveListeners.ToArray())
             if (listener.NotifyDlgCue(segment, level, ref context))
                 break;

@@ -4,10 +4,12 @@ using Kelmora.Engine.Particles;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Leaves dust and prints where feet come down, and splashes in shallow water. It stands beside the animator.</summary>
+/// <summary>
+/// Leaves dust and footprints where feet touch the ground, and splashes in shallow water. Belongs on the object of the animator.
+/// </summary>
 public sealed class Footsteps : Component, IAnimationEvents
 {
-    /// <summary>The mark in the clips that move feet; its number says which.</summary>
+    /// <summary>The name of the event in clips when a foot touches the ground. Its value is the index of the foot.</summary>
     public const string Mark = "Footstep";
 
     private const float WaterLevel = -2;

@@ -3,7 +3,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Trees that can burn down, one after another, and grow back. Every child of its object is one.</summary>
+/// <summary>Trees that burn down one after another, and can grow back. Each child of this object is a tree.</summary>
 public sealed class ForestFire : Component, IUpdatable
 {
     private const float BurnSeconds = 3;
@@ -11,23 +11,23 @@ public sealed class ForestFire : Component, IUpdatable
 
     public ParticleSystem? Fire;
 
-    /// <summary>Seconds until the first one catches fire.</summary>
+    /// <summary>Seconds until the first tree catches fire.</summary>
     public float Delay;
 
     private readonly List<Instance> _instances = [];
     private TimedEvent _visible;
     private Updatables.Reference _updateBinding;
 
-    /// <param name="Item">A tree.</param>
-    /// <param name="System">Its fire, once it burns.</param>
+    /// <param name="Item">The tree.</param>
+    /// <param name="System">The fire of the tree; null until it burns.</param>
     private readonly record struct Instance(Transform Item, ParticleSystem? System);
 
     public bool Visible => _visible.IsSet;
 
-    /// <summary>Burns the trees down, or lets them stand again at once.</summary>
+    /// <summary>Burns the trees down (false), or restores them at once (true).</summary>
     public void SetVisible(bool visible)
     {
-        // What burns, or has burnt, cannot burn again.
+        // The trees can't burn a second time before they have been restored.
         if (!visible && _instances.Count > 0)
             return;
         _visible.Set(visible);
@@ -45,7 +45,7 @@ public sealed class ForestFire : Component, IUpdatable
     public void OnUpdate()
     {
         var time = _visible.TimeSinceEvent - Delay;
-        // The same gaps in every frame.
+        // A fixed seed, so that the gaps between the trees are the same in every frame.
         var chance = (uint)SceneObject.InstanceId;
         var isPending = false;
         for (var i = 0; i < _instances.Count; i++)
@@ -60,7 +60,7 @@ public sealed class ForestFire : Component, IUpdatable
 
     protected override void OnDestroy() => _updateBinding.Dispose();
 
-    /// <summary>False once the tree has burnt down.</summary>
+    /// <summary>Moves the fire of one tree on. False once the tree has burnt down.</summary>
     private bool Burn(int index, float time)
     {
         var (tree, fire) = _instances[index];

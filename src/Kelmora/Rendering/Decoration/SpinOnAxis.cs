@@ -2,7 +2,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Turns its object all the time, or always to the view, and may let it float up and down.</summary>
+/// <summary>Turns its object all the time, or towards the camera, and can let it float up and down.</summary>
 public sealed class SpinOnAxis : Component
 {
     private const float BobHeight = 0.2f;
@@ -10,7 +10,7 @@ public sealed class SpinOnAxis : Component
 
     public Axes Axis = Axes.Z;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float Speed = 10;
 
     public OtherActions Actions;
@@ -42,7 +42,7 @@ public sealed class SpinOnAxis : Component
             Transform.Rotation = camera.Transform.Rotation;
         if ((Actions & OtherActions.Bob) == 0)
             return;
-        // Neighbours are not in step.
+        // Objects side by side float at different times.
         var late = _localPos.X * 100 / BobApart;
         late = (late - MathF.Floor(late)) * BobApart;
         Transform.LocalPosition = _localPos + Vector3.UnitY * (BobHeight * (float)Math.Sin(Clock.Now - late));

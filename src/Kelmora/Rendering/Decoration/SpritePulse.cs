@@ -1,6 +1,6 @@
 namespace Kelmora.Rendering;
 
-/// <summary>Lets a flat mark breathe, blink or shiver, and rest while it is chosen. It stands beside its sprite.</summary>
+/// <summary>Lets a sprite pulse, and rest while it is selected. Belongs on the object of the sprite.</summary>
 public sealed class SpritePulse : Component, IEntityPulseEffect
 {
     private const float SwellSeconds = 2;
@@ -55,7 +55,7 @@ public sealed class SpritePulse : Component, IEntityPulseEffect
             Transform.LocalScale = _initialScale * (1 + 0.05f * MathF.Cos(6 * Clock.Time));
     }
 
-    /// <summary>The size that the mark shall have now. It swells in the first of every two seconds.</summary>
+    /// <summary>The size that the sprite moves towards. It grows in the first of every two seconds.</summary>
     private Vector2 GetTargetSize()
     {
         if (_pulseMode == PulseModes.Selected)

@@ -3,14 +3,14 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Shows a picture in the world, upright in the object's own plane, at any size.</summary>
+/// <summary>Shows a sprite in the world, upright in the plane of its object.</summary>
 public sealed class SpriteRenderer : Component
 {
     private static readonly int[] Triangles = [0, 2, 1, 1, 2, 3];
 
     public Sprite? Sprite;
 
-    /// <summary>World units before the object's own scale.</summary>
+    /// <summary>The size in metres, before the scale of the object.</summary>
     public Vector2 Size = Vector2.One;
 
     public Color Color = Color.White;

@@ -1,4 +1,4 @@
-// A bolt of lightning on a strip of columns: it is crooked, and crooked in another way every few hundredths of a second.
+// A bolt of lightning on a strip of columns. Its crooked shape changes 25 times a second.
 #pragma state queue=3000 blend=alpha write=off cull=none
 #include "Vertex.glsl"
 
@@ -13,7 +13,7 @@ float Throw(float column)
 
 void main()
 {
-    // Both ends stay where they are.
+    // Both ends stay in place.
     float inside = step(0.01, TexCoord0.x) * step(TexCoord0.x, 0.99);
     vec3 world = WorldPosition(Position + vec3(0.0, Throw(TexCoord0.x) * 1.6 * inside, 0.0));
     vColor = Color;

@@ -1,11 +1,11 @@
-// Trails: every vertex knows where and when its bullet left and how fast it flies, and finds its own place.
+// The trails of bullets. The vertices hold the start, the direction and the age of their bullet, from which their place follows.
 #pragma state queue=3000 blend=alpha write=off cull=none
 #include "Vertex.glsl"
 #include "Sky.glsl"
 
 uniform sampler2D _MainTex;
 uniform float _BaseTime;
-uniform float _StretchTime;  // seconds of flight that a trail is long
+uniform float _StretchTime;  // the length of a trail, in seconds of flight
 uniform float _Width = 0.25;
 
 #ifdef VERTEX
@@ -20,7 +20,7 @@ void main()
     vec3 place = Position + Normal * flown;
     vec3 side = cross(Normal, ToCamera(place));
     vWorld = place + (dot(side, side) > 0.0001 ? normalize(side) : CameraRight.xyz) * (TexCoord1.y - 0.5) * _Width;
-    // Middle grey leaves the picture as it is.
+    // A colour of middle grey leaves the texture as it is.
     vColor = vec4(Color.rgb * 2.0, Color.a);
     vTexCoord = TexCoord0.xy;
     gl_Position = ViewProjection * vec4(vWorld, 1.0);

@@ -7,16 +7,16 @@ partial class BulletsMesh
 {
     public enum UVModes
     {
-        /// <summary>One sprite, stretched along the way.</summary>
+        /// <summary>One sprite, stretched along the trail.</summary>
         Normal = 0,
 
-        /// <summary>The sprite laid in tiles along the way.</summary>
+        /// <summary>The sprite is repeated along the trail.</summary>
         TileH = 1,
     }
 
     public struct Instance
     {
-        /// <summary>Given when it is added; they only grow.</summary>
+        /// <summary>Set when the trail is added. Later trails have higher ids.</summary>
         public int Id;
 
         public Sprite Sprite;
@@ -25,7 +25,7 @@ partial class BulletsMesh
         public Color Color;
         public Vector3 Position;
 
-        /// <summary>Units a second; tiled, the whole way.</summary>
+        /// <summary>The distance that the trail moves per second; with tiles, the whole length of the trail.</summary>
         public Vector3 Delta;
 
         public float BeginTime;
@@ -44,12 +44,12 @@ partial class BulletsMesh
         public readonly Material Material = material;
         public readonly float StretchTime = stretchTime;
 
-        /// <summary>By ascending id.</summary>
+        /// <summary>The trails, in the order of their ids.</summary>
         public readonly List<Instance> Instances = [];
 
         public Mesh? Mesh;
 
-        /// <summary>When the last of them has faded.</summary>
+        /// <summary>The time when the last trail has faded.</summary>
         public float EndTime;
     }
 }

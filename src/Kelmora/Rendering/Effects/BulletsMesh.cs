@@ -5,23 +5,23 @@ using Kelmora.Mathematics;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Draws every flying bullet. The card moves them from the times in their vertices, so a mesh is made anew only when a
-/// trail comes, goes or changes.
+/// Draws the trails of all bullets. The graphics card moves them by the times in their vertices, so the mesh is only built again
+/// when a trail is added, removed or changed.
 /// </summary>
 public sealed partial class BulletsMesh : Component
 {
     private const float TileLength = 3;
 
-    /// <summary>Added to the bounds on all sides: trails are wider than the line they fly.</summary>
+    /// <summary>Added to the bounds on all sides, because trails have a width.</summary>
     private const float BoundsMargin = 1;
 
     private static readonly PropertyId StretchTimeId = "_StretchTime";
     private static readonly PropertyId BaseTimeId = "_BaseTime";
 
-    /// <summary>What every texture's own material is copied from.</summary>
+    /// <summary>The material that is copied for each texture.</summary>
     public Material? SplatMaterial;
 
-    /// <summary>Seconds of flight that a trail is long.</summary>
+    /// <summary>The length of a trail, in seconds of flight.</summary>
     public float DefaultStretchTime = 0.1f;
 
     private readonly Dictionary<BatchKey, Batch> _batches = [];
@@ -46,7 +46,7 @@ public sealed partial class BulletsMesh : Component
         _invalidBatches.Add(reference.Batch);
     }
 
-    /// <summary>Where it is in its batch, -1 when it is gone.</summary>
+    /// <summary>The index of a trail in its batch; -1 when it is gone.</summary>
     public static int GetInstanceIndex(InstanceReference reference)
     {
         if (reference.Batch is not { Instances: var instances })
@@ -65,7 +65,7 @@ public sealed partial class BulletsMesh : Component
         return -1;
     }
 
-    /// <summary>Call after rewriting an instance in its batch.</summary>
+    /// <summary>Has to be called after a trail was changed in its batch.</summary>
     public void MarkDirty(InstanceReference reference)
     {
         if (reference.Batch is { } batch)

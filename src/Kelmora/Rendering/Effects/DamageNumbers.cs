@@ -1,8 +1,8 @@
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Red numbers that float up from whoever is hit. What one target takes within half a second is one number: a beam, which
-/// hits in every frame, would write over itself.
+/// Red numbers that float up from targets that are hit. The damage of one target within half a second is shown as one number,
+/// because a beam hits in every frame.
 /// </summary>
 public sealed class DamageNumbers
 {
@@ -17,7 +17,7 @@ public sealed class DamageNumbers
 
     public void Show(NumberDisplayPool pool, EngineObject? target, in DamageEvent damage)
     {
-        // The same blow, told by who dealt it and by who took it.
+        // The same damage is reported twice, by the attacker and by the target.
         if (_last == (target, damage, Clock.FrameCount))
             return;
         _last = (target, damage, Clock.FrameCount);

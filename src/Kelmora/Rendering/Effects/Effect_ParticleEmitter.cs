@@ -2,7 +2,7 @@ using Kelmora.Engine.Particles;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Lets particles come from its place for as long as it is enabled.</summary>
+/// <summary>Emits particles from its place while it is enabled.</summary>
 public sealed class Effect_ParticleEmitter : Component
 {
     public ParticleSystem? ParticleTemplate;

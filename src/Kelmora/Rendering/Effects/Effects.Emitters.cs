@@ -5,10 +5,10 @@ using Kelmora.Input;
 
 namespace Kelmora.Rendering;
 
-// Torches, sparks, spores: many small sources that share one particle system for each template.
+// Emitters for torches, sparks and spores. All emitters with the same template share one particle system.
 partial class Effects
 {
-    /// <summary>How far outside the view a source still emits.</summary>
+    /// <summary>How far outside the view an emitter is still active, in metres.</summary>
     private const float EmissionMargin = 2;
 
     private const int SidePlanes = 4;
@@ -18,7 +18,7 @@ partial class Effects
     private readonly Dictionary<ParticleSystem, EmitterCollection> _emitters = new(ReferenceEqualityComparer.Instance);
     private readonly Plane[] _planes = new Plane[Frustum.PlaneCount];
 
-    /// <summary>Lets a template's particles come from a place, or ends that.</summary>
+    /// <summary>Starts to emit the particles of a template from a place, or stops.</summary>
     public void RegisterEmitter(ParticleSystem template, Transform source, EmissionModes mode, bool enable)
     {
         var collection = RequireEmitters(template);
@@ -69,7 +69,7 @@ partial class Effects
         if (!_emissionInstances.TryGetValue(template, out var instance) || !instance.IsAlive())
         {
             _emissionInstances[template] = instance = RequireSingleton(template);
-            // It emits only what is asked for here.
+            // The system emits only the particles that are requested here.
             instance.IsEmitting = false;
             _emitters.Add(instance, new());
         }

@@ -4,7 +4,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
-// Instances of particle templates, so that a template is copied only as often as it is needed at once.
+// Pools of particle systems, so that a template is only copied as often as it is used at the same time.
 partial class Effects
 {
     private readonly Dictionary<ParticleSystem, SystemInstancePool> _instances = new(ReferenceEqualityComparer.Instance);
@@ -12,7 +12,9 @@ partial class Effects
     private readonly List<(ParticleSystem Template, ParticleSystem Instance)> _fadingInstances = [];
     private PropertySet? _properties;
 
-    /// <summary>The one shared instance, for this frame: give it back by <see cref="ReturnSingletonInstance"/>.</summary>
+    /// <summary>
+    /// Takes the shared system of a template for this frame. Return it with <see cref="ReturnSingletonInstance"/>.
+    /// </summary>
     public ParticleSystem RequireSingleton(ParticleSystem template)
     {
         if (_instances.TryGetValue(template, out var pool))
@@ -34,7 +36,7 @@ partial class Effects
         return MakeSingleton(InstantiateSystem(template));
     }
 
-    /// <summary>An instance for one owner, who keeps it until <see cref="ReturnInstance(ParticleSystem, ParticleSystem)"/>.</summary>
+    /// <summary>Takes a particle system for one owner, until <see cref="ReturnInstance(ParticleSystem, ParticleSystem)"/>.</summary>
     public ParticleSystem RequireInstance(ParticleSystem template)
     {
         if (_instances.TryGetValue(template, out var pool) && pool.Instances is { } idle)
@@ -62,7 +64,7 @@ partial class Effects
             ReturnInstance(template, instance.Instance);
     }
 
-    /// <summary>It is left running, so that its particles live out their time.</summary>
+    /// <summary>Returns a shared system. It keeps running, so that its particles don't disappear.</summary>
     public void ReturnSingletonInstance(ParticleSystem template, ParticleSystem instance)
     {
         var pool = RequirePool(template);
@@ -72,11 +74,11 @@ partial class Effects
             pool.Singleton = instance;
     }
 
-    /// <summary>It emits no more, and waits for its next owner when its particles have lived out their time.</summary>
+    /// <summary>Stops a particle system, and returns it to the pool once its particles are gone.</summary>
     public void ReturnInstance(ParticleSystem template, ParticleSystem instance)
     {
         instance.Stop();
-        // It may have been carried about below somebody who is about to leave.
+        // The system may lie below an object that is about to be destroyed.
         if (instance.Transform.Parent != Transform)
         {
             instance.Transform.SetParent(Transform);
@@ -85,7 +87,7 @@ partial class Effects
         _fadingInstances.Add((template, instance));
     }
 
-    /// <summary>Whatever is sold, taken down or shot down bursts, and is heard.</summary>
+    /// <summary>Destroys an entity with an explosion and a sound.</summary>
     public static void Break(MonoEntity thing)
     {
         if (thing.World?.Effects is { } effects)
@@ -99,7 +101,7 @@ partial class Effects
     public void SpawnParticleAt(ParticleSystem? template, Vector3 position, int layer = 0) =>
         SpawnParticleAt(template, position, Quaternion.Identity, layer);
 
-    /// <summary>Plays a template once.</summary>
+    /// <summary>Plays the particles of a template once.</summary>
     public void SpawnParticleAt(ParticleSystem? template, Vector3 position, Quaternion rotation, int layer = 0)
     {
         if (!template.IsAlive())
@@ -125,7 +127,7 @@ partial class Effects
         }
     }
 
-    /// <summary>Switches off what was returned and has no particles left.</summary>
+    /// <summary>Switches off returned systems that have no particles left.</summary>
     private void ParkFadedInstances()
     {
         for (var i = _fadingInstances.Count - 1; i >= 0; i--)
@@ -155,7 +157,7 @@ partial class Effects
         return template.Instantiate(Transform, enable: true);
     }
 
-    /// <summary>Forgets the destroyed ones that it meets on the way.</summary>
+    /// <summary>Takes the last unused system of a kind. Destroyed ones are removed from the pool.</summary>
     private static ParticleSystem? TakeLast(SystemInstancePool pool, bool isSingleton)
     {
         if (pool.Instances is not { } idle)

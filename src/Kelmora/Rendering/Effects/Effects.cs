@@ -7,15 +7,14 @@ using Kelmora.Store;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Whatever flashes, bursts and floats in one world: particles from pools, and the renderers that draw many trails,
-/// splats, numbers and bars at once.
+/// The visual effects of a world: pools of particle systems, and the renderers for trails, splats, numbers and health bars.
 /// </summary>
 public sealed partial class Effects : Component
 {
     public IEffectsPropertySetter? PropertySetter;
     public ParticleSystem? SpawnEffectTemplate;
 
-    /// <summary>Whatever is sold or broken goes with this.</summary>
+    /// <summary>The particles when an entity is sold or broken.</summary>
     public ParticleSystem? ExplosionEffectTemplate;
 
     public AudioClipBundle? Sound_Break;
@@ -37,7 +36,7 @@ public sealed partial class Effects : Component
         UpdateGlobalData();
     }
 
-    /// <summary>Hands the colours of the players to every shader.</summary>
+    /// <summary>Sets the colours of the players for all shaders.</summary>
     public void UpdateGlobalData()
     {
         _playerColorBuffer?.Destroy();
@@ -46,7 +45,10 @@ public sealed partial class Effects : Component
         ShaderGlobals.SetBuffer(PlayerColors, _playerColorBuffer);
     }
 
-    /// <summary>A floating amount of money, in the currency's colour. It hides neither a story nor the beast that the player watches.</summary>
+    /// <summary>
+    /// Shows a floating amount of money, in the colour of its currency. Not during a cinematic, or while the player watches a
+    /// boss.
+    /// </summary>
     public void CreateIncomeDisplay(Vector3 position, ResourceSet income)
     {
         if (NumberDisplayPool.IsAlive() && CinematicManager.Instance is not { IsCinematicActive: true }

@@ -1,8 +1,8 @@
-// Bars above everything that is hurt, turned to the viewer and drawn over everything.
+// Health bars, which face the camera and are drawn over everything else.
 #pragma state queue=3100 blend=alpha depth=always write=off cull=none
 #include "Vertex.glsl"
 
-uniform vec4 _Sizes[32];  // the part that is full, the size, how far it has come up, 1
+uniform vec4 _Sizes[32];  // the part that is full, the size, the seconds since it appeared (up to 1), and 1
 
 #ifdef VERTEX
 out vec4 vSizes;

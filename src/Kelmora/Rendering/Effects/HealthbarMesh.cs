@@ -3,14 +3,14 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Draws the health bars of the world, each for as long as its handle is kept.</summary>
+/// <summary>Draws the health bars of the world. Each is shown while its reference is kept.</summary>
 [FrameOrder(FrameOrders.Marks)]
 public sealed class HealthbarMesh : InstancedBatch<HealthbarMesh.Instance>
 {
     private const int Columns = 8;
     private const int Rows = 2;
 
-    /// <summary>The most points for which the small bar will do.</summary>
+    /// <summary>Entities with at most this many points have a small bar.</summary>
     private const int SmallBarPoints = 100;
     private const float SmallBar = 0.7f;
 

@@ -3,10 +3,10 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Shows where the horde is hit, and lets something fly up from everyone who is held. Sits with the effects.</summary>
+/// <summary>Shows particles where sleepers are hit, and others when one dies. Belongs on the object of the effects.</summary>
 public sealed class HordeSparks : Component
 {
-    /// <summary>With more particles than this in the air, hits come in thirds.</summary>
+    /// <summary>Above this number of particles, each hit only adds a few more.</summary>
     private const int Crowded = 200;
 
     private const int FewParticles = 2;
@@ -43,7 +43,7 @@ public sealed class HordeSparks : Component
         Play(ref _hits, HitTemplate, position + new Vector3(0, HitHeight, 0));
     }
 
-    // One system serves them all: what it emitted stays where it is.
+    // All hits share one particle system, because its particles stay where they were emitted.
     private void Play(ref ParticleSystem? system, ParticleSystem? template, Vector3 position)
     {
         if (!template.IsAlive() || !_effects.IsAlive())

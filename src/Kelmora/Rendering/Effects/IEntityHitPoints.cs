@@ -1,6 +1,6 @@
 namespace Kelmora.Rendering;
 
-/// <summary>Can be damaged, and shows by a bar how far.</summary>
+/// <summary>An entity that can be damaged, and shows its health by a bar.</summary>
 public interface IEntityHitPoints
 {
     int HitPoints { get; }

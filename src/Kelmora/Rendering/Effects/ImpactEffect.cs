@@ -4,7 +4,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Rendering;
 
-/// <summary>What a blow does to the senses: the view shakes, it sounds, something flies about.</summary>
+/// <summary>The effects of an impact: the camera shakes, a sound is played, and particles fly.</summary>
 public sealed class ImpactEffect : Asset
 {
     public CameraShake.ShakeConfiguration CameraShake = new(

@@ -1,6 +1,6 @@
 namespace Kelmora.Rendering;
 
-/// <summary>Lets entities flash.</summary>
+/// <summary>Lets entities flash in a colour.</summary>
 [FrameOrder(FrameOrders.Flashes)]
 public sealed class MonoEntityEffects : Component
 {
@@ -10,7 +10,10 @@ public sealed class MonoEntityEffects : Component
 
     public readonly record struct EntityFlash(MonoEntity Entity, float BeginTime, Color32 Color, int Count, float Duration);
 
-    /// <summary>Lights an entity up so many times within the seconds, unless it does already: under constant fire it would never go out.</summary>
+    /// <summary>
+    /// Lets an entity flash a number of times within a duration, in seconds. Ignored while it flashes in this colour already,
+    /// because under constant fire the flashes would never end.
+    /// </summary>
     public void BeginFlash(MonoEntity entity, Color32 color, int count, float duration)
     {
         foreach (var flash in _flashes)

@@ -6,10 +6,10 @@ using Kelmora.Input;
 
 namespace Kelmora.Rendering;
 
-/// <summary>A number that pops up in the world, rises a little, and is gone after a second.</summary>
+/// <summary>A number that appears in the world, rises a little, and disappears after a second.</summary>
 public sealed class NumberDisplay : Component
 {
-    /// <summary>Writes a whole number with its sign, 0 too.</summary>
+    /// <summary>A format for whole numbers that always shows the sign.</summary>
     public const string IntegerFormat = "+#;-#;+0";
 
     public const float TotalDuration = 1;
@@ -18,18 +18,20 @@ public sealed class NumberDisplay : Component
     private const float RiseDuration = 0.5f;
     private const float ShrinkBegins = 0.8f;
 
-    // What a number takes of its letters' size: upwards, and half of each digit to both sides.
+    // The height of a line, and half the width of a digit, relative to the size of the letters.
     private const float LineHeight = 0.95f;
     private const float HalfDigit = 0.33f;
     private const float Touching = 0.01f;
 
-    /// <summary>Near by, its letters are no higher than this part of the screen.</summary>
+    /// <summary>The largest height of the letters, as a share of the screen.</summary>
     private const float MostHeight = 0.03f;
 
-    /// <summary>For how many newer numbers one makes room: where a whole crowd pays, they build no tower.</summary>
+    /// <summary>
+    /// How often a number moves out of the way of newer ones. The limit keeps the numbers of a crowd from forming a tower.
+    /// </summary>
     private const int MostPushes = 4;
 
-    /// <summary>How fast a number moves out of another's way, in metres a second.</summary>
+    /// <summary>How fast a number moves out of the way, in metres per second.</summary>
     private const float PushSpeed = 6;
 
     public WorldLabel Text = null!;
@@ -44,7 +46,7 @@ public sealed class NumberDisplay : Component
 
     public void Initialise(NumberDisplayPool pool) => Pool = pool;
 
-    /// <param name="textFormat">None shortens the number as the counters do.</param>
+    /// <param name="textFormat">The format of the number; null to shorten it as the counters do.</param>
     public void Begin(Vector3 position, double value, Color color, string? textFormat)
     {
         Transform.LocalPosition = _place = position;
@@ -65,7 +67,7 @@ public sealed class NumberDisplay : Component
         Pool?.Show(this);
     }
 
-    /// <summary>Goes up as far as the newer one needs; false when the two don't touch.</summary>
+    /// <summary>Moves up as far as a newer number needs. False when the two don't overlap.</summary>
     internal bool MakeWay(NumberDisplay newer)
     {
         var (way, size) = (_place - newer._place, _size * Text.Size);
@@ -80,7 +82,7 @@ public sealed class NumberDisplay : Component
         return true;
     }
 
-    /// <summary>Counts on while it floats.</summary>
+    /// <summary>Changes the number while it is shown.</summary>
     public void SetValue(double value, string? textFormat) => Text.Value = textFormat is null
         ? TextExt.StringifyValue(value, NumberFormat.Clicker)
         : value.ToString(textFormat, CultureInfo.InvariantCulture);
@@ -107,7 +109,7 @@ public sealed class NumberDisplay : Component
         Transform.LocalScale = new Vector3(_size * (1 - shrunk * shrunk));
     }
 
-    /// <summary>The part of the way at an age: fast at first.</summary>
+    /// <summary>The part of the rise that is done at an age. The number rises fast at first.</summary>
     private static float Risen(float age)
     {
         var left = 1 - Scalar.Clamp01(age / RiseDuration);

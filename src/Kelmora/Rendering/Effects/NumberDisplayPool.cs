@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Keeps the numbers that are not on show. Stands at the world's origin.</summary>
+/// <summary>A pool of numbers. Belongs at the origin of the world.</summary>
 public sealed class NumberDisplayPool : Component
 {
     public NumberDisplay NumberDisplayTemplate = null!;
@@ -32,7 +32,7 @@ public sealed class NumberDisplayPool : Component
         _shown.Remove(display);
     }
 
-    /// <summary>A number that comes up where others still stand pushes them upwards.</summary>
+    /// <summary>Shows a number, and pushes those up that are in its place.</summary>
     internal void Show(NumberDisplay display)
     {
         _shown.Remove(display);

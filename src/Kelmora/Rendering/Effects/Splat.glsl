@@ -1,4 +1,4 @@
-// Marks on the ground. Red tells how long a mark stays, green how old it is, in tenths of ten seconds.
+// Marks on the ground. Red is the time that a mark still lasts and green is its age, both in tenths of ten seconds.
 #pragma state queue=2900 blend=alpha write=off cull=none offset=-2
 #include "Vertex.glsl"
 #include "Ground.glsl"

@@ -5,20 +5,20 @@ using Kelmora.Mathematics;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Draws what lies flat on the ground for a while: scorches, footprints. They fade by times in their vertices, so a mesh
-/// is made anew only when one is added.
+/// Draws marks that lie on the ground for a while, such as scorches and footprints. They fade by the times in their vertices, so
+/// the mesh is only built again when a mark is added.
 /// </summary>
 public sealed class SplatsMesh : Component
 {
-    /// <summary>Seconds that a colour channel can tell.</summary>
+    /// <summary>The number of seconds that a full colour channel stands for.</summary>
     private const float ColorSeconds = 10;
 
-    /// <summary>Added to the bounds on all sides: they hold the places of the splats, but not their size.</summary>
+    /// <summary>Added to the bounds on all sides, because they only include the centres of the marks.</summary>
     private const float BoundsMargin = 3;
 
     private static readonly PropertyId BaseTimeId = "_BaseTime";
 
-    /// <summary>For all that bring no material along.</summary>
+    /// <summary>The material for marks without one of their own.</summary>
     public Material? SplatMaterial;
 
     private readonly Dictionary<BatchConfig, Batch> _batches = [];
@@ -32,15 +32,15 @@ public sealed class SplatsMesh : Component
         public Material? MaterialOverride;
         public Vector3 Position;
 
-        /// <summary>Where the sprite's upper edge points on the ground; its length scales the sprite.</summary>
+        /// <summary>The direction on the ground of the sprite's upper edge. Its length scales the sprite.</summary>
         public Vector2 Facing;
 
-        /// <summary>0 is when it is added.</summary>
+        /// <summary>The time when the mark appears; 0 for the time when it is added.</summary>
         public float StartTime;
 
         public float EndTime;
 
-        /// <param name="rotation">In radians from z; -1 turns it at random.</param>
+        /// <param name="rotation">The angle from Z in radians; -1 for a random one.</param>
         public void InitialiseFacing(float rotation, float scale)
         {
             if (rotation == AnyRotation)

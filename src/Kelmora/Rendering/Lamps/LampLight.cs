@@ -3,18 +3,19 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Lets the lamps nearest to the view light what is around them, the more the darker the day is.</summary>
+/// <summary>Lets the lamps nearest to the view light their surroundings. The darker the day, the stronger their light.</summary>
 [FrameOrder(FrameOrders.InView)]
 public sealed class LampLight : Component
 {
-    // As many as the shader has room for.
+    // The number of lamps that the shader has room for.
     private const int MostLamps = 16;
 
-    // Between these brightnesses of the day the lamps fade.
+    // The lamps fade in between these two levels of daylight.
     private const float Dark = 0.75f;
     private const float Bright = 0.95f;
 
-    // The last of the row, by this share of the distance to those that have no place in it, shine less far.
+    // The farthest lamps in the list have a shorter reach, so that none appears or disappears suddenly. This is the share of the
+    // distance to the first lamp left out within which they fade.
     private const float Fading = 0.3f;
 
     private static readonly PropertyId Lamps = "_Lamps";
@@ -43,7 +44,9 @@ public sealed class LampLight : Component
         return (sun.R + sun.G + sun.B + sky.R + sky.G + sky.B) / 3;
     }
 
-    /// <summary>Those whose light is seen, the nearest to the line of sight first; an empty place ends the row.</summary>
+    /// <summary>
+    /// Chooses the lamps whose light is visible, the nearest to the line of sight first. Unused places of the list are empty.
+    /// </summary>
     private void Choose(Camera camera)
     {
         var (eye, sight, view) = (camera.Transform.Position, camera.Transform.Forward, new Frustum4(camera));
@@ -67,7 +70,7 @@ public sealed class LampLight : Component
                 (_shown[i], _distances[i]) = (_shown[i - 1], _distances[i - 1]);
             (_shown[at], _distances[at]) = (new Vector4(place, reach), distance);
         }
-        // Nobody sees one give way to the next.
+        // The last lamps fade, so that the player doesn't notice when one replaces another.
         for (var i = 0; i < count; i++)
             _shown[i].W *= Scalar.Clamp01((next - _distances[i]) / (next * Fading));
     }

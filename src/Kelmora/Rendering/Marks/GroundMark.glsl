@@ -1,8 +1,8 @@
-// Marks that lie on the ground and follow its slopes. They fade in, and breathe a little.
+// Marks that lie on the ground and follow its slopes. They fade in, and pulse a little.
 #pragma state queue=2950 blend=alpha write=off cull=none offset=-4
 #include "TerrainCells.glsl"
 
-uniform vec4 _InstanceData[32];  // seconds since it appeared
+uniform vec4 _InstanceData[32];  // seconds since the mark appeared
 uniform vec4 _Color = vec4(1.0);
 uniform float _Hover = 0.06;
 
@@ -14,7 +14,7 @@ void main()
 {
     float age = _InstanceData[gl_InstanceID].x;
     vWorld = WorldPosition(Position);
-    // What stands on a floor above the ground stays there.
+    // A mark on a floor above the ground stays on that floor.
     vWorld.y = max(vWorld.y, FaceHeight(ToGrid(vWorld)) + Position.y) + _Hover;
     vColor = Color * _Color;
     vColor.a *= clamp(age * 8.0, 0.0, 1.0) * (0.85 + 0.15 * cos(age * 5.0));

@@ -5,8 +5,8 @@ using Kelmora.Mathematics;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Draws the marks on the ground: where the squad is sent, what it is to use, where an ability will strike. Each stays as
-/// long as its handle is kept, and then shrinks away.
+/// Draws the marks on the ground, such as the place where the squad is sent. Each mark is shown while its reference is kept, and
+/// then shrinks away.
 /// </summary>
 [FrameOrder(FrameOrders.Marks)]
 public sealed class InstancedReticle : InstancedBatch<InstancedReticle.Instance>
@@ -14,18 +14,18 @@ public sealed class InstancedReticle : InstancedBatch<InstancedReticle.Instance>
     public const float FadeOutDur = 0.3f;
     private const float NodDuration = 0.4f;
 
-    /// <summary>The size of the ring: it goes around a turret, and is seen on a floor full of marks.</summary>
+    /// <summary>The size of the ring. It fits around a turret, and is visible on a floor full of marks.</summary>
     private const float NodSize = 2;
 
     private static readonly PropertyId InstanceDataId = "_InstanceData";
 
-    /// <summary>For those who bring no template.</summary>
+    /// <summary>The mark that is used when no template is given.</summary>
     public SceneObject? DefaultReticleMesh;
 
-    /// <summary>Where the squad is sent.</summary>
+    /// <summary>The mark where the squad is sent.</summary>
     public SceneObject? MoveMarkerTemplate;
 
-    /// <summary>What the squad is to use.</summary>
+    /// <summary>The mark on an object that the squad is sent to use.</summary>
     public SceneObject? InteractMarkerTemplate;
 
     public SceneObject? AttackMarkerTemplate;
@@ -50,7 +50,7 @@ public sealed class InstancedReticle : InstancedBatch<InstancedReticle.Instance>
         public readonly bool IsValid => StartTime != Free;
     }
 
-    /// <summary>A ring that comes and goes: a press was heard, or something has just come there.</summary>
+    /// <summary>Shows a ring for a moment, to confirm a click or to point out something new.</summary>
     public void Nod(Vector3 place)
     {
         var mark = CreateInstance(DefaultReticleMesh);
@@ -91,11 +91,13 @@ public sealed class InstancedReticle : InstancedBatch<InstancedReticle.Instance>
         }
     }
 
-    /// <summary>The default mark grows in and pulses; each shrinks in the end, and is gone at 0.</summary>
+    /// <summary>
+    /// The size of a mark. The default mark grows at first, and then pulses. All marks shrink at their end, and are removed at 0.
+    /// </summary>
     public static float GetSize(in Instance mark, bool isDefault, float now)
     {
         var age = now - mark.StartTime;
-        // Whatever is just born still counts.
+        // A new mark must not have the size 0, or it would be removed at once.
         var size = isDefault ? MathF.Max(Scalar.Clamp01(2 * age), 1e-3f) * (1 + 0.1f * MathF.Sin(3.14f * age)) : 1;
         return mark.EndTime < now ? size * Easing.PowerIn(1, 0, 2, Scalar.Clamp01((now - mark.EndTime) / FadeOutDur)) : size;
     }

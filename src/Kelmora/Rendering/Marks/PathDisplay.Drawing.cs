@@ -4,13 +4,13 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Rendering;
 
-// From ways to ribbons and footprints.
+// Turns paths into ribbons and footprints.
 public partial class PathDisplay
 {
-    // The first footprints would lie under who walks there.
+    // The first footprints are left out, because they would lie below the unit that walks there.
     private const int HiddenSplats = 2;
 
-    // Sharper turns would throw the outer edge of a ribbon far away.
+    // At sharper turns the outer edge of the ribbon would lie too far away.
     private const float SharpestTurn = 0.2f;
 
     private const float SameEnd = 4;
@@ -24,7 +24,7 @@ public partial class PathDisplay
         {
             var instance = _instances[i];
             RequirePath(instance, continuous: false);
-            // A way from before the last change is shown, but not for long.
+            // Until the path has been found again, the old one is shown.
             _isDirty |= instance.HasMoved;
             if (MeshFilter is not null && !IsDoubled(i))
                 AppendRibbon(geometry, batch, instance);
@@ -48,7 +48,7 @@ public partial class PathDisplay
                 LaySplats(_instances[i], i, ticks);
     }
 
-    /// <summary>Whether a way is shown already: two may be the same, for a mission and for its mark.</summary>
+    /// <summary>Whether the same path is shown already, for example for a mission and for its mark.</summary>
     private bool IsDoubled(int index)
     {
         var instance = _instances[index];
@@ -83,7 +83,7 @@ public partial class PathDisplay
         }
     }
 
-    /// <summary>Leaves footprints along a path. Each has its moment in the round, one after the other, so that the steps walk along.</summary>
+    /// <summary>Leaves footprints along a path. They appear one after the other, so that they seem to walk.</summary>
     private void LaySplats(Instance instance, int order, TickRange ticks)
     {
         var path = instance.Path!;
@@ -128,6 +128,6 @@ public partial class PathDisplay
         return length;
     }
 
-    /// <summary>The footprints since the last frame.</summary>
+    /// <summary>The range of footprints that are due since the last frame.</summary>
     private readonly record struct TickRange(int Before, int Now);
 }

@@ -2,28 +2,28 @@ namespace Kelmora.Rendering;
 
 public partial class PathDisplay
 {
-    /// <summary>One way that is shown. After moving its ends, say so by <see cref="MarkInstanceDirty"/>.</summary>
+    /// <summary>One path that is shown. After changing its ends, call <see cref="MarkInstanceDirty"/>.</summary>
     public sealed class Instance
     {
         public Vector3 Source;
         public Vector3 Destination;
 
-        /// <summary>Half that of the ribbon.</summary>
+        /// <summary>Half the width of the ribbon, in metres.</summary>
         public float Width;
 
         public List<Vector3>? Path { get; internal set; }
 
-        /// <summary>The frame in which the way was found.</summary>
+        /// <summary>The frame in which the path was found.</summary>
         public int PathGenFrame { get; internal set; }
 
-        /// <summary>An end has moved since the way was found.</summary>
+        /// <summary>True when an end has moved since the path was found.</summary>
         internal bool HasMoved;
     }
 
-    /// <summary>A way whose ends follow others.</summary>
+    /// <summary>A path whose ends follow two objects.</summary>
     private readonly record struct TrackingInstance(Instance Instance, IEntityPosition Source, Transform Destination);
 
-    /// <summary>A place on a way.</summary>
+    /// <summary>A place on a path.</summary>
     public readonly record struct PathPoint(Instance? Instance, int Index = 0, float Interpolation = 0)
     {
         [MemberNotNullWhen(true, nameof(Instance))]

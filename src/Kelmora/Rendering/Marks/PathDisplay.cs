@@ -6,7 +6,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Shows the way on the ground from one place to another, by a ribbon and by footprints that walk along it.</summary>
+/// <summary>Shows the path on the ground from one place to another, by a ribbon and by footprints.</summary>
 public sealed partial class PathDisplay : Component
 {
     private const float SnapRange = 10;
@@ -14,27 +14,27 @@ public sealed partial class PathDisplay : Component
     private const float ThisSide = 1.5f;
     private const float LeastStep2 = 0.1f;
 
-    // A way is good for so many frames.
+    // The number of frames before a path is found again.
     private const int FreshFrames = 5;
 
-    // Long stretches are cut up, so that ribbons follow the slopes.
+    // Long sections are split at this distance, so that the ribbon follows the slopes.
     private const float GroundSpacing = 3;
 
-    /// <summary>Takes the ribbons; without it there are none.</summary>
+    /// <summary>The filter that gets the mesh of the ribbons; null for no ribbons.</summary>
     public MeshFilter? MeshFilter;
 
-    /// <summary>Footprints a second.</summary>
+    /// <summary>Footprints per second.</summary>
     public float Rate = 2;
 
-    /// <summary>The distance between two footprints.</summary>
+    /// <summary>The distance between two footprints, in metres.</summary>
     public float Separation = 2;
 
-    /// <summary>Footprints in a round, after which the first one comes again.</summary>
+    /// <summary>The number of footprints after which the first one is shown again.</summary>
     public int Repeat = 10;
 
     public SplatsMesh? Splats;
 
-    /// <summary>A footprint; without it there are none.</summary>
+    /// <summary>The sprite of a footprint; null for no footprints.</summary>
     public Sprite? SplatSprite;
 
     public Material? SplatMaterial;
@@ -57,7 +57,7 @@ public sealed partial class PathDisplay : Component
         return instance;
     }
 
-    /// <summary>Both ends follow.</summary>
+    /// <summary>Shows a path whose two ends follow these objects.</summary>
     public Instance CreateInstance(IEntityPosition source, Transform destination)
     {
         var instance = CreateInstance(source.Position, destination.Position, 1);
@@ -65,7 +65,7 @@ public sealed partial class PathDisplay : Component
         return instance;
     }
 
-    /// <summary>Who looks at a base is not on his way.</summary>
+    /// <summary>Shows or hides all paths. They are hidden while the player views a base.</summary>
     public void Show(bool shown)
     {
         _isShown = shown;
@@ -90,7 +90,7 @@ public sealed partial class PathDisplay : Component
         SceneObject.Active = _instances.Count > 0;
     }
 
-    /// <summary>Also forgets it for the caller.</summary>
+    /// <summary>Removes a path, and sets the caller's reference to null.</summary>
     public void ReturnInstance(ref Instance? instance)
     {
         if (instance is not null)
@@ -98,8 +98,8 @@ public sealed partial class PathDisplay : Component
         instance = null;
     }
 
-    /// <summary>Finds the way anew when it is some frames old.</summary>
-    /// <param name="continuous">In every frame.</param>
+    /// <summary>Finds the path again when it is some frames old.</summary>
+    /// <param name="continuous">True to find the path again in every frame.</param>
     public void RequirePath(Instance instance, bool continuous)
     {
         var path = instance.Path ??= [];
@@ -116,14 +116,14 @@ public sealed partial class PathDisplay : Component
         {
             if (navigation.Sample(source, SnapRange, NavAgent.Human, out var near))
                 source = near;
-            // Of a gate or a wall this side is meant: the way to the other would fold back.
+            // The path ends on this side of a gate or a wall. To the other side it would fold back.
             if (!navigation.Sample(destination, AtHand, NavAgent.Human, out near) && Vector3.Distance(source, destination) is var distance and > ThisSide)
                 destination += (source - destination) * (ThisSide / distance);
             if (navigation.Sample(destination, SnapRange, NavAgent.Human, out near))
                 destination = near;
         }
         Append(path, source);
-        // Where a car would get stuck between wrecks, whoever drives is led around them.
+        // A vehicle is led around gaps that are too narrow for it.
         if (navigation is not null && (world!.Squad?.Vehicle is not null
                 && (navigation.FindPath(source, destination, EVehicle.Lane, _corners) || navigation.FindPath(source, destination, EVehicle.Gap, _corners))
             || (world!.BaseSegmentSystem?.FindWay(source, destination, _corners) ?? navigation.FindPath(source, destination, NavAgent.Human, _corners))))
@@ -135,7 +135,9 @@ public sealed partial class PathDisplay : Component
         Append(path, destination);
     }
 
-    /// <summary>Where the way first leaves the view, less a border of pixels; an invalid point when it does not.</summary>
+    /// <summary>
+    /// The place where the path first leaves the view, inside a border in pixels. Not valid when the path stays in view.
+    /// </summary>
     public PathPoint GetEdgePoint(Camera camera, Instance instance, Edges border)
     {
         RequirePath(instance, continuous: false);
@@ -163,10 +165,10 @@ public sealed partial class PathDisplay : Component
     protected override void OnAfterFrame()
     {
         foreach (var (instance, source, destination) in _trackings)
-            // Both, also when the first has moved.
+            // Both ends have to be updated, so this must not stop after the first.
             if (Follow(source.Position, ref instance.Source) | (destination.IsAlive() && Follow(destination.Position, ref instance.Destination)))
                 MarkInstanceDirty(instance);
-        // What the way led around may be gone, or something new may stand in it.
+        // Obstacles may have changed, so the path is found again from time to time.
         if (_isDirty || _isShown && Pace.IsDue(this))
             GenerateRibbons();
         if (SplatSprite is not null && Splats is not null && _isShown)

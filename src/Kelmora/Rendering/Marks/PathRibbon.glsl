@@ -1,4 +1,4 @@
-// The way on the ground: arrowheads that run towards the goal, faint at both ends.
+// The path on the ground: arrowheads that move towards the goal, and fade at both ends.
 #pragma state queue=2940 blend=alpha write=off cull=none offset=-4
 #include "TerrainCells.glsl"
 
@@ -12,7 +12,7 @@ void main()
 {
     vWorld = WorldPosition(Position);
     vWorld.y = max(vWorld.y, FaceHeight(ToGrid(vWorld))) + 0.08;
-    vPlace = TexCoord0.xyz;  // from the start, across, to the end; in widths of the ribbon
+    vPlace = TexCoord0.xyz;  // from the start, across, and to the end; in widths of the ribbon
     gl_Position = ViewProjection * vec4(vWorld, 1.0);
 }
 #endif

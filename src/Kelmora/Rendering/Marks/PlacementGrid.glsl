@@ -1,4 +1,4 @@
-// The cells around a building that is being placed, one texel each, with a little ground between them.
+// The cells around a building that is being placed. Each cell is one texel, with a small gap between them.
 #pragma state queue=2930 blend=alpha write=off cull=none offset=-4
 #include "TerrainCells.glsl"
 
@@ -12,7 +12,7 @@ out vec2 vTexCoord;
 void main()
 {
     vWorld = WorldPosition(Position);
-    vWorld.y = max(vWorld.y, FaceHeight(ToGrid(vWorld))) + 0.2;  // over the floors of buildings
+    vWorld.y = max(vWorld.y, FaceHeight(ToGrid(vWorld))) + 0.2;  // above the floors of buildings
     vTexCoord = TexCoord0.xy;
     gl_Position = ViewProjection * vec4(vWorld, 1.0);
 }

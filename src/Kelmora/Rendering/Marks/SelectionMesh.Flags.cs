@@ -3,7 +3,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Rendering;
 
-// Flags where the squad is sent. No order asks for one yet.
+// Flags where the squad is sent. Not used yet, because no order sets one.
 public partial class SelectionMesh
 {
     private const float LaterTargetSize = 0.6f;
@@ -20,7 +20,7 @@ public partial class SelectionMesh
         Existing = 1,
     }
 
-    /// <summary>Which flag it is: those at one place for one team are the same.</summary>
+    /// <summary>Identifies a flag. Flags of one team at the same place are the same.</summary>
     public readonly record struct FlagKey(Vector3 Position, int TeamId)
     {
         public bool Equals(FlagKey other) => Position.IsNear(other.Position) && TeamId == other.TeamId;
@@ -77,10 +77,10 @@ public partial class SelectionMesh
         matrices.Clear();
     }
 
-    /// <summary>The flags that an order puts up.</summary>
+    /// <summary>Adds the flags of an order.</summary>
     private static void AppendTask(Dictionary<FlagKey, FlagMarker> markers, Task? task) { }
 
-    /// <summary>A new flag drops and spins into its place; one that stood there before wobbles.</summary>
+    /// <summary>The matrix of a flag. A new flag drops and spins into place; one that was there before wobbles.</summary>
     private static Matrix GetMatrix(in FlagMarker marker)
     {
         var matrix = Matrix.Moved(marker.Data.Position);

@@ -5,7 +5,7 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Draws a ring around the foot of everything that is selected.</summary>
+/// <summary>Draws a ring on the ground around each selected entity.</summary>
 [FrameOrder(FrameOrders.Marks)]
 public sealed partial class SelectionMesh : InstancedMesh
 {
@@ -14,7 +14,7 @@ public sealed partial class SelectionMesh : InstancedMesh
     private const float InnerRadius = 0.15f;
     private const float RingWidth = 0.1f;
 
-    // The ring stays a little within the ground that a thing covers.
+    // The ring lies a little inside the ground that an entity covers.
     private const float Inset = 0.1f;
 
     private static readonly PropertyId SizesId = "_Sizes";
@@ -23,7 +23,7 @@ public sealed partial class SelectionMesh : InstancedMesh
     public Play? Play;
     public Material? Material;
 
-    /// <summary>The ground within the ring is coloured too.</summary>
+    /// <summary>True to colour the ground inside the ring as well.</summary>
     public bool Filled;
 
     public SceneObject? FlagMarkerTemplate;
@@ -34,7 +34,10 @@ public sealed partial class SelectionMesh : InstancedMesh
 
     private SelectionManager? SelectionManager => Play?.World?.Selection;
 
-    /// <summary>A small ring of four quarters; the shader moves each out to its corner, so the sides between them grow long.</summary>
+    /// <summary>
+    /// Makes a small ring of four quarters. The shader moves each quarter to a corner of the entity, which stretches the sides
+    /// between them.
+    /// </summary>
     public Mesh GenerateMesh()
     {
         using var geometry = new GeoGenerator(Geometry.Instance, normals: true, colors: false, uvs: 3);

@@ -2,7 +2,7 @@ namespace Kelmora.Rendering;
 
 public sealed partial class ColourOverlays
 {
-    /// <summary>Ends a layer. Once used it is empty, and so it is from the start when nobody made it.</summary>
+    /// <summary>A reference that can end a layer. It is empty after that, and when it was never set.</summary>
     public struct Reference : IDisposable
     {
         private int _indexHint;
@@ -19,17 +19,17 @@ public sealed partial class ColourOverlays
 
         public readonly bool IsValid => Overlays is not null;
 
-        /// <summary>The layer itself, while it lasts.</summary>
+        /// <summary>The layer, while it exists.</summary>
         public Instance Instance
         {
             get => Overlays!._instances[RequireIndex()];
             set => Overlays!._instances[RequireIndex()] = value;
         }
 
-        /// <summary>How much of the layer shows, 0 to 1; -1 once it is gone.</summary>
+        /// <summary>How visible the layer is, from 0 to 1; -1 once it is gone.</summary>
         public float Activation => IsValid && RequireIndex() >= 0 ? GetActivation(Instance) : -1;
 
-        /// <summary>The layer's place among the others; -1 once it is gone.</summary>
+        /// <summary>The index of the layer; -1 once it is gone.</summary>
         public int RequireIndex()
         {
             if (Overlays is null)
@@ -43,7 +43,7 @@ public sealed partial class ColourOverlays
             return _indexHint;
         }
 
-        /// <summary>Lets the layer hold a little longer and then fade out.</summary>
+        /// <summary>Lets the layer stay for some more seconds, and then fade out.</summary>
         public void End(float delay)
         {
             if (RequireIndex() >= 0)
@@ -54,7 +54,7 @@ public sealed partial class ColourOverlays
             Overlays = null;
         }
 
-        /// <summary>Takes the layer away at once.</summary>
+        /// <summary>Removes the layer at once.</summary>
         public void Dispose()
         {
             Overlays?.Remove(RequireIndex());

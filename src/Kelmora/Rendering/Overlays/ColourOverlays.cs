@@ -7,24 +7,24 @@ using Kelmora.Gui;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Tints one thing with colours that fade in, hold and fade out: a graphic, a group or a model, whichever its object
-/// has first. Over the whole screen it makes the fades to and from black.
+/// Tints a graphic, a group or a model with colours that fade in, stay and fade out. Uses the first of these that its object has.
+/// Over the whole screen, it fades to black and back.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed partial class ColourOverlays : Component, IUIDepthProxy
 {
     private static int _nextId;
 
-    /// <summary>Multiplies the blended colour.</summary>
+    /// <summary>Multiplied with the blended colour.</summary>
     public Color PostTint = Color.White;
 
-    /// <summary>The channels that layers may change.</summary>
+    /// <summary>The colour channels that layers can change.</summary>
     public ColourMask Mask = ColourMask.All;
 
-    /// <summary>Without layers the whole object is off, not only this component.</summary>
+    /// <summary>True to switch off the whole object while there are no layers; false for only this component.</summary>
     public bool DisableGO = true;
 
-    /// <summary>The world is not drawn behind it while it is opaque.</summary>
+    /// <summary>True when the world behind needs no drawing while this is opaque.</summary>
     public bool IsOccluder = true;
 
     private readonly List<Instance> _instances = [];
@@ -43,14 +43,14 @@ public sealed partial class ColourOverlays : Component, IUIDepthProxy
         All = 255,
     }
 
-    /// <summary>A colour over what was there, for a time.</summary>
+    /// <summary>A colour that is shown over the others for a time.</summary>
     public readonly record struct Instance(int Id, Color Color, float StartTime, float InFade, float OutFade, float EndTime);
 
-    /// <summary>How much of a layer shows now, 0 to 1.</summary>
+    /// <summary>How visible a layer is now, from 0 to 1.</summary>
     public static float GetActivation(Instance instance) =>
         Mathf2.Unlerp(0, instance.InFade, Clock.Time - instance.StartTime) * Mathf2.Unlerp(0, instance.OutFade, instance.EndTime - Clock.Time);
 
-    /// <summary>Lays a colour over those that are there. It shows for the sum of the three times, in seconds.</summary>
+    /// <summary>Adds a colour over the others. All times are in seconds, and the colour is shown for their sum.</summary>
     public Reference Create(Color colour, float inFade, float outFade, float holdTime)
     {
         var id = _nextId++;
@@ -65,7 +65,10 @@ public sealed partial class ColourOverlays : Component, IUIDepthProxy
             _instances.RemoveAt(index);
     }
 
-    /// <summary>The whole screen while it is opaque. A tinted model covers nothing.</summary>
+    /// <summary>
+    /// The part of the screen that is covered: the whole screen while this is opaque, and otherwise nothing. A tinted model
+    /// covers nothing.
+    /// </summary>
     public Rect RequireScreenRect()
     {
         var alpha = _graphic is not null ? _graphic.Color.A : _group?.Alpha ?? 0;
@@ -84,7 +87,7 @@ public sealed partial class ColourOverlays : Component, IUIDepthProxy
         }
         else if (Get<Renderer>() is { Material: { } shared } renderer)
         {
-            // Others may wear the same material.
+            // Other objects may use the same material, so it is copied.
             renderer.Material = _material = new Material(shared);
             _initialTint = _material.Color;
         }

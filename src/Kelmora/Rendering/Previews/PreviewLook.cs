@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>How a model looks that is shown by itself: it stands on no ground and in no fog of war.</summary>
+/// <summary>The material values for models that are shown outside the world, without ground and fog of war.</summary>
 internal static class PreviewLook
 {
     private static readonly PropertyId LosMode = "_LosMode";
@@ -16,14 +16,14 @@ internal static class PreviewLook
         return properties;
     }
 
-    /// <summary>Dresses all renderers below, those switched off too.</summary>
+    /// <summary>Applies the values to all renderers of a model, even if they are switched off.</summary>
     public static void Apply(SceneObject model, PropertySet properties)
     {
         var renderers = new List<Renderer>();
         model.GetBelow(renderers, includeOff: true);
         foreach (var renderer in renderers)
             renderer.SetProperties(properties);
-        // Nothing stands before a preview but its own parts.
+        // A preview has no scenery that could hide its figure.
         var shades = new List<HiddenFigure>();
         model.GetBelow(shades, includeOff: true);
         foreach (var hidden in shades)

@@ -6,8 +6,8 @@ using Kelmora.Units;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Draws the portrait of a character into a picture, for as long as somebody shows it. It stands by itself, on a layer that
-/// only its camera sees, and is drawn the less often the less there is to spare.
+/// Draws the portrait of a character into a texture while that is needed. The model has a layer of its own, which only this
+/// camera sees. At low quality, the portrait is drawn less often.
 /// </summary>
 public sealed class PreviewRenderer : Component
 {
@@ -15,15 +15,15 @@ public sealed class PreviewRenderer : Component
     private const float Apart = 5;
     private const float CrossFade = 0.1f;
 
-    // Below this quality the first picture stays.
+    // Below this quality level, the portrait is only drawn once.
     private const int MovingQuality = 3;
 
     private static readonly RunValue<int> GCounter = new();
 
-    /// <summary>Switched off; it is drawn with when a picture is due.</summary>
+    /// <summary>The camera, which is switched off and only used when the portrait is drawn.</summary>
     public Camera Camera = null!;
 
-    /// <summary>The model stands here.</summary>
+    /// <summary>The place where the model stands.</summary>
     public Transform PreviewPivot = null!;
 
     private PropertySet? _properties;
@@ -35,13 +35,13 @@ public sealed class PreviewRenderer : Component
     public bool IsRequired => _requireRef > 0;
     public RenderTexture? PreviewTexture => _previewTexture;
 
-    /// <summary>A picture with the model in it was drawn.</summary>
+    /// <summary>True when the portrait was drawn with its model.</summary>
     public bool IsRendered { get; private set; }
 
-    /// <summary>Loads the character's figure, which may take some frames.</summary>
+    /// <summary>Loads the model of a character, which can take some frames.</summary>
     public void Begin(EUnit? character) => SetUp(character).Forget();
 
-    /// <summary>Each who shows the picture takes part once.</summary>
+    /// <summary>Called with true by each user that shows the portrait, and with false when that ends.</summary>
     public void RegisterRequired(bool enable)
     {
         var before = IsRequired;
@@ -49,15 +49,15 @@ public sealed class PreviewRenderer : Component
         if (before == IsRequired || !this.IsAlive())
             return;
         SceneObject.Active = IsRequired;
-        // Whoever bent down as the last line ended would begin the next one out of the picture.
+        // The character may have bent down at the end of the last line, and would be outside the picture.
         Animator?.Play("Idle");
-        // The last picture may have been taken when the figure had gone.
+        // The last portrait may have been drawn after the model had left the picture.
         IsRendered = false;
     }
 
     public void RequestAnimation(string state) => Animator?.CrossFade(state, CrossFade);
 
-    /// <summary>Frames from one picture to the next; 0 is never again.</summary>
+    /// <summary>The number of frames between two drawings; 0 to draw the portrait only once.</summary>
     internal static int GetInterval(int quality, int highestQuality, bool isEarlyIdling, bool isLateIdling)
     {
         if (quality < MovingQuality || isLateIdling)
@@ -75,7 +75,7 @@ public sealed class PreviewRenderer : Component
             var game = Game.Instance;
             var interval =
                 (uint)GetInterval(GraphicsQuality.Level, GraphicsQuality.LevelCount - 1, game is { IsEarlyIdling: true }, game is { IsLateIdling: true });
-            // Several portraits take turns.
+            // Several portraits are drawn in different frames.
             if (interval == 0 || (uint)Clock.FrameCount % interval != (uint)InstanceId % interval)
                 return;
         }
@@ -120,9 +120,9 @@ public sealed class PreviewRenderer : Component
         Model = source.Instantiate(PreviewPivot, enable: true, inheritLayer: true);
         Model.SceneObject.SetLayer(PreviewPivot.SceneObject.Layer, forceChildren: true);
         Model.SetVisible(true);
-        // First he looks at the player, and no picture that stays shows him bent over.
+        // The figure begins by looking at the player, because the first picture may be the only one.
         Animator?.IsAlone = true;
-        // Large people fill the same frame as small ones.
+        // The scale of the model is reset, so that tall characters fill the picture in the same way as small ones.
         Model.Transform.ZeroLocal();
         if (character.IsAlive() && character.Customizations is { } look)
         {

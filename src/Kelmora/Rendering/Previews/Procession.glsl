@@ -1,4 +1,4 @@
-// Baked figures in the interface: each blends two moments, and fades with the page.
+// Baked figures in the interface. Each blends two frames, and fades with the page.
 #include "Vertex.glsl"
 #include "Lighting.glsl"
 
@@ -10,7 +10,7 @@ uniform vec4 _PosRangeMin;
 uniform vec4 _PosRangeMax;
 uniform vec4 _RotRangeMin;
 uniform vec4 _RotRangeMax;
-uniform vec4 _ZombieData[256];    // the columns of both moments, and how much of the second there is
+uniform vec4 _ZombieData[256];    // the columns of both frames, and the share of the second
 
 out vec3 vNormal;
 out vec4 vColor;

@@ -4,12 +4,12 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Puts a turret before a camera, to make its picture.</summary>
+/// <summary>Places a turret in front of a camera, to draw its icon.</summary>
 public sealed class TurretIconRenderer : Component
 {
     public Camera? Camera;
 
-    /// <summary>The turret stands here.</summary>
+    /// <summary>The place where the turret stands.</summary>
     public Transform Pivot = null!;
 
     public ETurret[] TurretTemplates = [];
@@ -17,7 +17,7 @@ public sealed class TurretIconRenderer : Component
 
     private ETurret? _instance;
 
-    /// <summary>Shows one turret in place of the last, or none.</summary>
+    /// <summary>Shows a turret in place of the last one; null for none.</summary>
     public void SetTemplate(ETurret? template)
     {
         var properties = PreviewLook.Make();

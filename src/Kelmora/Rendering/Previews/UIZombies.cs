@@ -6,8 +6,8 @@ using Kelmora.Mathematics;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// A small procession of sleepers across a part of the page: every five seconds one rises, walks a little and lies down.
-/// Where each is follows from the clock alone.
+/// A small procession of sleepers across a part of the page. Every five seconds one of them rises, walks a little and lies down.
+/// Their places depend only on the clock.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed partial class UIZombies : InstancedMesh
@@ -18,7 +18,7 @@ public sealed partial class UIZombies : InstancedMesh
     private const float Scale = 100;
     private const int Samples = 4;
 
-    // Seconds from one to the next, of walking, and of sinking away.
+    // Seconds between two sleepers, of walking, and of sinking into the ground.
     private const float Interval = 5;
     private const float WalkDuration = 3;
     private const float SinkDuration = 0.5f;
@@ -31,12 +31,12 @@ public sealed partial class UIZombies : InstancedMesh
 
     public Mesh? ZombieMesh;
 
-    /// <summary>Has the animations "Emerge", "Walk" and "Death".</summary>
+    /// <summary>The baked figure, with the animations "Emerge", "Walk" and "Death".</summary>
     public AnimationBundle? AnimationBundle;
 
     public Material? ZombieMaterial;
 
-    /// <summary>Shows the procession in a picture; without one it is drawn into the scene.</summary>
+    /// <summary>The image that shows the procession; null to draw it into the scene.</summary>
     public RawImage? RawImage;
 
     private readonly Vector4[] _zombieData = new Vector4[MaxCountPerBatch];
@@ -49,7 +49,7 @@ public sealed partial class UIZombies : InstancedMesh
     {
         if (AnimationBundle is not { BakedAnimation: { } picture } bundle || ZombieMesh is null || ZombieMaterial is null)
             return;
-        // Behind a menu the time of the game stands still.
+        // Uses real time, because the game's time stands still behind a menu.
         Arrange(Clock.UnscaledNow, bundle, picture.Width);
         if (_matrices.Count == 0)
             return;
@@ -76,7 +76,7 @@ public sealed partial class UIZombies : InstancedMesh
 
     protected override void OnDestroy() => _renderTexture?.Destroy();
 
-    /// <summary>Makes the picture as large as it is shown, with smooth edges.</summary>
+    /// <summary>Gives the texture the size at which it is shown, with smooth edges.</summary>
     private void FitPicture(RawImage image)
     {
         var size = image.Canvas?.ScreenRect(image.RectTransform).Size ?? image.RectTransform.Rect.Size;
@@ -87,7 +87,7 @@ public sealed partial class UIZombies : InstancedMesh
         image.Picture = _renderTexture = new RenderTexture(width, height, samples: Samples, name: "Procession");
     }
 
-    /// <summary>Finds out who is there at a time, newest first.</summary>
+    /// <summary>Places the sleepers that are visible at a time, the newest first.</summary>
     internal void Arrange(double time, AnimationBundle bundle, int columns)
     {
         _matrices.Clear();
@@ -130,7 +130,7 @@ public sealed partial class UIZombies : InstancedMesh
     private static float ColumnAt(AnimationBundle.Animation animation, float time) =>
         animation.GetIndexByFrame(animation.GetFrameByTimeN(time / animation.Duration));
 
-    /// <summary>From 0 to below 1, always the same for one number.</summary>
+    /// <summary>A fixed random number for each sleeper, from 0 to below 1.</summary>
     internal static float SpotOf(int number)
     {
         unchecked
@@ -147,10 +147,10 @@ public sealed partial class UIZombies : InstancedMesh
         }
     }
 
-    /// <summary>Draws the procession into its picture at the start of a frame.</summary>
+    /// <summary>Draws the procession into its texture at the start of a frame.</summary>
     private sealed class PicturePass(UIZombies zombies) : RenderPass
     {
-        // Figures reach out of the page towards both sides.
+        // The figures reach out of the page in both directions.
         private const float Depth = 1000;
 
         public override RenderStage Stage => RenderStage.FrameStart;

@@ -1,20 +1,20 @@
-// The glow around what is bright. Its picture shrinks step by step, and is laid over itself on the way back.
+// The glow around bright parts of the picture. The picture is made smaller step by step, and the steps are then blended again.
 #pragma state depth=always write=off cull=none
 #pragma state pass=6 blend=add
 #include "Vertex.glsl"
 
-// These read the smaller steps at the corners of a coarse mesh alone.
+// These passes read the smaller steps only at the vertices of a coarse mesh.
 #define IS_GRID (PASS == 3 || PASS == 4 || PASS == 6)
 
 #if !IS_GRID
 #include "Screen.glsl"
 #endif
 
-uniform sampler2D _BlendSrc0;    // the smaller steps, laid over each other
-uniform sampler2D _BlendSrc1;    // the next larger one
+uniform sampler2D _BlendSrc0;    // the smaller steps, blended
+uniform sampler2D _BlendSrc1;    // the next larger step
 uniform float _Threshold;
 uniform float _Intensity;
-uniform float _BlendCount;       // how many steps there are by now
+uniform float _BlendCount;       // the number of blended steps so far
 
 vec3 Soft(sampler2D picture, vec2 at)
 {
@@ -62,7 +62,7 @@ void main()
 #elif PASS == 5
     color = mix(texture(_SourceTex, vTexCoord).rgb, Soft(_BlendSrc0, vTexCoord), 1.0 - 1.0 / _BlendCount);
 #elif PASS == 6
-    // The narrow glow would only wash out the lamp itself.
+    // The smallest glow is weakened, because it would only blur the lamp itself.
     color = (texture(_BlendSrc1, vTexCoord).rgb * 0.2 + vGlow * _BlendCount) * _Intensity;
 #else
     color = mix(texture(_BlendSrc1, vTexCoord).rgb, vGlow, 1.0 - 1.0 / _BlendCount);

@@ -2,15 +2,15 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-// The glow is soft: read at the corners of a coarse mesh, it costs a picture's pixels next to nothing.
+// Coarse meshes for the glow. The glow is soft, so reading it at the vertices is enough, and costs much less than at each pixel.
 public sealed partial class FastBloomFeature
 {
-    // Whoever pulls at the window's edge passes through hundreds of sizes, at some megabytes each.
+    // While the player drags the edge of the window, there are hundreds of sizes, with some megabytes for each mesh.
     private const int MostMeshes = 12;
 
     private readonly Dictionary<(int CountX, int CountY, bool HasCentres), Mesh> _tesselatedMeshes = [];
 
-    /// <summary>A mesh whose inner vertices lie on the middles of a picture's pixels, in a square of 0 to 1.</summary>
+    /// <summary>A mesh over the square from 0 to 1, whose inner vertices lie in the middle of a texture's pixels.</summary>
     public Mesh RequireTesselatedQuadMesh(int countX, int countY)
     {
         if (_tesselatedMeshes.TryGetValue((countX, countY, false), out var known))
@@ -30,7 +30,7 @@ public sealed partial class FastBloomFeature
         return Keep(countX, countY, hasCentres: false, positions, indices);
     }
 
-    /// <summary>Cells of four triangles around their middle, in a square of 0 to 1.</summary>
+    /// <summary>A mesh over the square from 0 to 1, with cells of four triangles around their middle.</summary>
     public Mesh RequireTesselatedMesh(int countX, int countY)
     {
         if (_tesselatedMeshes.TryGetValue((countX, countY, true), out var known))
@@ -44,7 +44,7 @@ public sealed partial class FastBloomFeature
                 if (row == countY || column == countX)
                     continue;
                 positions.Add(new((column + 0.5f) / countX, (row + 0.5f) / countY, 0));
-                // The last row has corners alone.
+                // The last row only has corners.
                 var step = row + 1 < countY ? 2 : 1;
                 var middle = row * width + 2 * column + 1;
                 var below = (row + 1) * width + step * column;

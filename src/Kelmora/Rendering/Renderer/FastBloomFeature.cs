@@ -3,22 +3,22 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Lets bright things glow, for little: the bright parts of the picture are made smaller by eight at each step, and all steps
-/// are laid over the picture together.
+/// Lets bright parts of the picture glow. They are made smaller by eight at each step, and all steps are added to the picture
+/// together, which costs little time.
 /// </summary>
 public sealed partial class FastBloomFeature(FastBloomSettings settings) : RenderPass
 {
     private const string ShaderName = "FastBloom";
     private const int SmallestSide = 6;
 
-    // Larger steps are blended pixel by pixel.
+    // Steps larger than this are blended for each pixel.
     private const int LargestGrid = 63;
     private const int MostGrids = 2;
 
-    // Pixels from one corner of the last mesh to the next.
+    // The distance in pixels between two vertices of the last mesh.
     private const int CellSize = 8;
 
-    // The shader's passes.
+    // The passes of the shader.
     private const int Extract = 0, HalveRows = 1, HalveColumns = 2, BlendGrid = 3, Blend = 5, Composite = 6;
 
     private static readonly PropertyId Threshold = "_Threshold";
@@ -36,7 +36,7 @@ public sealed partial class FastBloomFeature(FastBloomSettings settings) : Rende
 
     public override bool IsWantedBy(Camera camera) => base.IsWantedBy(camera) && Settings.IsOn;
 
-    /// <summary>The next smaller step: by two one way and by four the other, in turns.</summary>
+    /// <summary>The size of the next smaller step. In turns, one side is divided by two and the other by four.</summary>
     public static Int2 GetNextSize(Int2 size, int level) => level == 0 ? new(size.X / 2, size.Y / 2)
         : level % 2 == 1 ? new(size.X / 2, size.Y / 4) : new(size.X / 4, size.Y / 2);
 
@@ -69,7 +69,7 @@ public sealed partial class FastBloomFeature(FastBloomSettings settings) : Rende
         _levels.Clear();
     }
 
-    /// <summary>All steps but the largest, laid over each other from the smallest on.</summary>
+    /// <summary>Blends all steps but the largest, starting with the smallest.</summary>
     private RenderTexture BlendUp(RenderCommands commands)
     {
         var blended = _levels[^1];

@@ -1,15 +1,15 @@
 namespace Kelmora.Rendering;
 
-/// <summary>How much lights glow.</summary>
+/// <summary>The settings for the glow of bright lights.</summary>
 public sealed class FastBloomSettings
 {
-    /// <summary>0 is without.</summary>
+    /// <summary>The strength of the glow; 0 for no glow.</summary>
     public float Intensity = 1;
 
-    /// <summary>What is darker does not glow; 1 is white.</summary>
+    /// <summary>The brightness from which on a colour glows, where 1 is white.</summary>
     public float Threshold = 0.9f;
 
-    /// <summary>0 is without; else the glow is as wide as it is.</summary>
+    /// <summary>0 for no glow. Other values make no difference, because the width of the glow is fixed.</summary>
     public float Radius = 1;
 
     public bool IsOn => Intensity > 0 && Radius > 0;

@@ -2,16 +2,16 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>How the game draws: what takes part in its pictures besides the things in the world.</summary>
+/// <summary>The settings of the game's renderer, and the passes that it draws besides the world.</summary>
 public sealed class ForwardRendererDataKv : Asset
 {
-    /// <summary>Layers whose opaque things are drawn.</summary>
+    /// <summary>The layers whose opaque objects are drawn.</summary>
     public int OpaqueLayerMask = -1;
 
-    /// <summary>Layers whose transparent things are drawn.</summary>
+    /// <summary>The layers whose transparent objects are drawn.</summary>
     public int TransparentLayerMask = -1;
 
-    /// <summary>Effects and other passes, for as long as the renderer lives.</summary>
+    /// <summary>Effects and other passes, which are active while the renderer exists.</summary>
     public RenderPass[] Features = [];
 
     public ForwardRendererKv Create() => new(this);

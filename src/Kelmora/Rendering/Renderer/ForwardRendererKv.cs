@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>The engine's renderer, with what the game adds to it.</summary>
+/// <summary>The renderer of the engine, with the passes of the game.</summary>
 public sealed class ForwardRendererKv : SceneRenderer
 {
     private readonly IDisposable[] _features;

@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Draws nothing, but has every camera draw its depth first, for materials that read it.</summary>
+/// <summary>A pass that draws nothing, but makes every camera draw its depth first, for materials that read it.</summary>
 public sealed class RenderFix : RenderPass
 {
     public override RenderStage Stage => RenderStage.BeforeOpaque;

@@ -1,5 +1,5 @@
-// Finds the nearest border of a mask. Each pixel knows the nearest place inside the mask (red, green) and outside (blue,
-// alpha), and learns from neighbours at ever shorter steps whether there is a nearer one. 0 is no place.
+// Finds the distance of each pixel to the border of a mask. Each pixel stores the nearest place inside the mask (red, green) and
+// outside (blue, alpha), and looks for a nearer one in neighbours at ever shorter distances. 0 stands for no place.
 #pragma keywords FIRSTPASS
 #pragma state depth=always write=off cull=none
 #include "Screen.glsl"
@@ -8,11 +8,11 @@
 uniform sampler2D _MainTex;
 uniform float _Channel;
 uniform float _Spread;
-uniform float _GradientSize;    // pixels from black to white, 20 when it is not set
+uniform float _GradientSize;    // pixels from black to white; 20 when it is not set
 
 vec2 Size() { return vec2(textureSize(_MainTex, 0)); }
 
-// Squared, in pixels.
+// The squared distance, in pixels.
 float DistanceTo(vec2 place)
 {
     vec2 way = (place - vTexCoord) * Size();
@@ -27,7 +27,7 @@ void main()
     Pixel = texelFetch(_SourceTex, here, 0);
     bool isInside = Pixel[int(_Channel)] >= 0.5;
 
-    // The border runs half way between the last pixel of one side and the first of the other.
+    // The border lies half way between the last pixel of one side and the first of the other.
     float toBorder = sqrt(DistanceTo(isInside ? nearest.ba : nearest.rg)) - 0.5;
     Pixel[int(_Channel)] = 0.5 + (isInside ? toBorder : -toBorder) / (_GradientSize > 0.0 ? _GradientSize : 20.0);
 #elif defined(FIRSTPASS)

@@ -3,13 +3,15 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>Gathers all still meshes of a model into one, for tools.</summary>
+/// <summary>Combines all meshes of a model that have no skeleton into one. Used by tools.</summary>
 public sealed class ModelProcessor : Component
 {
     public SceneObject? Model;
     public SceneObject? Result;
 
-    /// <returns>The gathered mesh in the model's own space, a part for each material; the slot stays as it is.</returns>
+    /// <returns>
+    /// The combined mesh in the space of the model, with a part for each material. <see cref="Result"/> is not changed.
+    /// </returns>
     public Mesh? ProcessModel()
     {
         if (!Model.IsAlive())

@@ -4,7 +4,7 @@ namespace Kelmora.Rendering;
 
 public partial class SDFGenerator
 {
-    // The steps add up to 4,095 pixels: no border is further away.
+    // All steps together are 4,095 pixels, which is the largest distance that is found.
     private const int LongestStep = 2048;
     private const int SpreadPass = 0;
     private const int FinalPass = 1;
@@ -15,7 +15,9 @@ public partial class SDFGenerator
     private static readonly PropertyId SourceTexture = "_SourceTex";
     private static readonly PropertyId ReadTexture = "_MainTex";
 
-    /// <summary>Converts the channel that the material has in "_Channel"; a width or height of -1 is that of the source.</summary>
+    /// <summary>
+    /// Converts the channel that the material has in "_Channel". A width or height of -1 stands for that of the source.
+    /// </summary>
     public static Texture Generate(Texture texture, Material material, int width, int height)
     {
         width = width == -1 ? texture.Width : width;

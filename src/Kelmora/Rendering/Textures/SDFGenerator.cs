@@ -3,7 +3,7 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Turns masks into distance fields: each pixel then tells how far the border of the mask is, so that its outline stays
+/// Turns masks into distance fields, in which each pixel holds its distance to the border of the mask. That keeps the outline
 /// sharp at any size. The graphics card does the work.
 /// </summary>
 public sealed partial class SDFGenerator : Asset
@@ -25,8 +25,8 @@ public sealed partial class SDFGenerator : Asset
         RGBA = 15,
     }
 
-    /// <summary>Converts the chosen channels. The others are those of the first conversion.</summary>
-    /// <returns>Nothing when no channel is chosen.</returns>
+    /// <summary>Converts the chosen channels. The others are copied from the first conversion.</summary>
+    /// <returns>The converted texture; null when no channel is chosen.</returns>
     public static Texture? Generate(Texture texture, Material material, TextureModes mode, int width, int height)
     {
         const int channels = 4;

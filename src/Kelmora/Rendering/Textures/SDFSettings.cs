@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>What distance fields are made with.</summary>
+/// <summary>The settings for making distance fields.</summary>
 public sealed class SDFSettings : Asset
 {
     public Material? GeneratorMaterial;

@@ -5,8 +5,8 @@ public partial class TextureBundleGenerator
     private static readonly char[] Separators = ['/', '\\'];
 
     /// <summary>
-    /// Takes "." and ".." out of the folders of a path, from its end on. It stops at the first dot that belongs to a name,
-    /// so it tidies what authors write, and is no check of a path.
+    /// Resolves "." and ".." in the folders of a path, from its end on. Stops at the first dot that belongs to a name, so it only
+    /// tidies paths from authors, and must not be used to check a path.
     /// </summary>
     public static string RepairPath(string path)
     {
@@ -26,7 +26,7 @@ public partial class TextureBundleGenerator
             if (before <= 0 || Array.IndexOf(Separators, path[before]) < 0)
                 return path;
 
-            // Two dots take the folder before them along.
+            // Two dots remove the folder before them as well.
             from = last - before == 2 ? path.LastIndexOfAny(Separators, before - 1) : before;
             if (from < 0)
                 return path;

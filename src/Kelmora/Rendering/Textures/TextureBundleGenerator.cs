@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>What a surface's pictures are made from, and which of them are out of date.</summary>
+/// <summary>The sources of a surface's textures, and which of the textures are out of date.</summary>
 public sealed partial class TextureBundleGenerator : Asset
 {
     public TextureSettings? Settings;
@@ -35,7 +35,7 @@ public sealed partial class TextureBundleGenerator : Asset
         All = 255,
     }
 
-    /// <param name="Hash">Of the settings that the picture was made with.</param>
-    /// <param name="GUID">Of the picture.</param>
+    /// <param name="Hash">The hash of the settings that the texture was made with.</param>
+    /// <param name="GUID">The id of the texture.</param>
     public record struct GeneratedMapData(int Hash, string? GUID);
 }

@@ -2,7 +2,7 @@ namespace Kelmora.Rendering;
 
 public partial class TextureSettings
 {
-    /// <summary>What holds for the three pictures of a surface.</summary>
+    /// <summary>The settings for the three textures of a surface.</summary>
     public class SettingsBundle
     {
         public ChannelSettings Albedo = new(1024, Formats.Automatic);
@@ -11,7 +11,7 @@ public partial class TextureSettings
         public string? DefaultLayerFolder;
         public string? DefaultTextureFolder;
 
-        /// <param name="MaxSize">In pixels.</param>
+        /// <param name="MaxSize">The largest size in pixels.</param>
         public readonly record struct ChannelSettings(
             bool Enabled, int MaxSize, Formats Format, float NormalizeAmount = 0, bool SetReadWrite = false)
         {
@@ -21,7 +21,7 @@ public partial class TextureSettings
             {
             }
 
-            /// <summary>Changes when the picture would have to be written anew.</summary>
+            /// <summary>Changes when the texture has to be written again.</summary>
             public override int GetHashCode() => Enabled
                 ? unchecked(MaxSize + (NormalizeAmount == 0 ? 0 : BitConverter.SingleToInt32Bits(NormalizeAmount)) + (int)Format)
                 : DisabledHash;

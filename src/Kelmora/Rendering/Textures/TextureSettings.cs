@@ -1,6 +1,6 @@
 namespace Kelmora.Rendering;
 
-/// <summary>How large and in which form the pictures of surfaces are written, for each platform.</summary>
+/// <summary>The size and format in which the textures of surfaces are written, for each platform.</summary>
 public sealed partial class TextureSettings : Asset
 {
     public SettingsBundle DefaultSettings = new();
@@ -15,7 +15,7 @@ public sealed partial class TextureSettings : Asset
         Source = 4,
     }
 
-    /// <summary>For the platform that this program runs on.</summary>
+    /// <summary>The settings for the platform that this program runs on.</summary>
     public SettingsBundle GetSettings() => GetSettings((int)Environment.OSVersion.Platform);
 
     public SettingsBundle GetSettings(int platform)

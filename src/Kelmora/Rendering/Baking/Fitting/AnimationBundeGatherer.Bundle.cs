@@ -4,7 +4,7 @@ namespace Kelmora.Rendering;
 
 partial class AnimationBundeGatherer
 {
-    /// <summary>Writes all that was fitted into the bundle.</summary>
+    /// <summary>Writes the result of the fitting into the bundle.</summary>
     private void FillBundle(AnimationBundle bundle, AnimationBundleGenerator generator)
     {
         var all = BakeFrames();
@@ -37,7 +37,7 @@ partial class AnimationBundeGatherer
         bundle.BakedMeshes = BakeMeshes(generator.CombineMeshes, rows);
     }
 
-    /// <summary>Where in the picture each moment of a clip is; one that was left out lies between its neighbours.</summary>
+    /// <summary>The column of each frame of a clip. A frame that was left out lies between its neighbours.</summary>
     private static float[] ColumnsOf(int clip, List<FrameData> all, List<FrameData> kept)
     {
         var columns = new List<float>();
@@ -61,7 +61,7 @@ partial class AnimationBundeGatherer
                 PushMesh(builder, source, rows);
             var joint = new Mesh(Name);
             BakeMesh(joint, builder);
-            // The vertices lie within their pieces, and say nothing of how large the figure is.
+            // The vertices are relative to their bones, so they don't show how large the figure is.
             joint.Bounds = meshData.Bounds;
             return [joint];
         }

@@ -4,12 +4,12 @@ namespace Kelmora.Rendering;
 
 partial class AnimationBundeGatherer
 {
-    /// <summary>A column of the picture.</summary>
-    /// <param name="Frame">Its place when all columns were listed.</param>
-    /// <param name="Index">The moment that it shows.</param>
+    /// <summary>A column of the texture.</summary>
+    /// <param name="Frame">The index of the column before any were left out.</param>
+    /// <param name="Index">The index of the frame that the column shows.</param>
     public readonly record struct FrameData(int Frame, int Index, int ClipId);
 
-    /// <summary>A column for each moment, and one more for a clip that loops, which shows its first again.</summary>
+    /// <summary>Lists a column for each frame. A clip that loops has one more, which shows its first frame again.</summary>
     public List<FrameData> BakeFrames()
     {
         var columns = new List<FrameData>(meshData.Counts[0].FrameCount + meshData.ClipRanges.Length);
@@ -23,12 +23,13 @@ partial class AnimationBundeGatherer
         return columns;
     }
 
-    /// <summary>How far apart two places and turns are.</summary>
+    /// <summary>The difference between two positions and rotations.</summary>
     public static float ComputeDifference(in RigidTransform a, in RigidTransform b) =>
         Vector3.Distance(a.Position, b.Position) + 1 - MathF.Abs(Quaternion.Dot(a.Rotation, b.Rotation));
 
     /// <summary>
-    /// Which columns tell next to nothing, the emptiest first: each as its place among those that are left at that moment.
+    /// Finds the columns that can be left out, the least important first. Each is given as its index among the columns that are
+    /// left at that moment.
     /// </summary>
     public List<int> PrioritiseFrames(List<FrameData> columns)
     {
@@ -49,7 +50,7 @@ partial class AnimationBundeGatherer
 
     public Texture AllocateTexture(List<FrameData> columns) => new(columns.Count, meshData.Counts[0].BoneCount * 2, name: Name);
 
-    /// <summary>Along the axis, as long as the angle in half turns.</summary>
+    /// <summary>Turns a rotation into a vector along its axis, whose length is the angle in half turns.</summary>
     public static Vector3 PackRotation(Quaternion rotation) => BonePicture.ToVector(rotation);
 
     public void ComputeDataBounds(List<FrameData> columns, out (Vector3 Min, Vector3 Max) positions, out (Vector3 Min, Vector3 Max) rotations)
@@ -79,7 +80,7 @@ partial class AnimationBundeGatherer
 
     private RigidTransform TransformOf(int bone, int frame) => meshData.BoneTransforms[frame * meshData.Counts[0].BoneCount + bone];
 
-    /// <summary>Whether a clip can do without a column: every clip keeps three, its ends among them.</summary>
+    /// <summary>Whether a clip can lose a column. Each clip keeps at least three, with its first and last.</summary>
     private static bool IsAmongMany(List<FrameData> columns, int p)
     {
         var clip = columns[p].ClipId;
@@ -87,7 +88,7 @@ partial class AnimationBundeGatherer
             && (p >= 2 && columns[p - 2].ClipId == clip || p + 2 < columns.Count && columns[p + 2].ClipId == clip);
     }
 
-    /// <summary>How wrong it would be to go straight from the column before to the one behind.</summary>
+    /// <summary>The error when the frame between two columns is blended from them.</summary>
     private float ErrorWithout(in FrameData before, in FrameData column, in FrameData behind)
     {
         var share = (column.Frame - before.Frame) / (float)(behind.Frame - before.Frame);

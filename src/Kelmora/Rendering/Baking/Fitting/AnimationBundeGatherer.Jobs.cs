@@ -4,7 +4,7 @@ namespace Kelmora.Rendering;
 
 partial class AnimationBundeGatherer
 {
-    /// <summary>Lets each piece follow its vertices. One batch is one piece.</summary>
+    /// <summary>Fits the movement of each bone to its vertices. One batch is one bone.</summary>
     public struct TransformUpdateJob : IJobBatch
     {
         public NativeArray<MeshData.CountsData> Counts;
@@ -33,7 +33,7 @@ partial class AnimationBundeGatherer
         }
     }
 
-    /// <summary>Gives each vertex to the piece that moves most like it.</summary>
+    /// <summary>Assigns each vertex to the bone that moves most like it.</summary>
     public struct WeightUpdateJob : IJobBatch
     {
         public NativeArray<MeshData.CountsData> Counts;
@@ -41,7 +41,7 @@ partial class AnimationBundeGatherer
         public NativeArray<int> BoneBindings;
         public NativeArray<float> BindingErrors;
 
-        /// <summary>How many went to another piece.</summary>
+        /// <summary>The number of vertices that changed their bone.</summary>
         public int[]? Changes;
         public NativeArray<RigidTransform> BoneTransforms;
 
@@ -63,7 +63,7 @@ partial class AnimationBundeGatherer
                 Interlocked.Add(ref Changes[0], changes);
         }
 
-        /// <summary>The place within a piece that explains all moments of a vertex best.</summary>
+        /// <summary>The position relative to a bone that fits all frames of a vertex best.</summary>
         public readonly Vector3 ComputeIdealRefPosition(int vertex, int bone)
         {
             var (boneCount, vertexCount, frameCount) = Counts[0];
@@ -90,7 +90,7 @@ partial class AnimationBundeGatherer
         }
     }
 
-    /// <summary>Lets a piece that hardly any vertex follows begin anew where the fit is worst.</summary>
+    /// <summary>Moves a bone with hardly any vertices to where the fit is worst.</summary>
     public struct BoneReassignJob : IJob
     {
         private const int Few = 3, Companions = 4;
@@ -130,7 +130,7 @@ partial class AnimationBundeGatherer
                     BoneBindings[companion.VertexId] = bone;
         }
 
-        /// <summary>The vertices that stay nearest to one, for their distance at first.</summary>
+        /// <summary>Finds the vertices that stay nearest to a vertex, relative to their distance in the first frame.</summary>
         private readonly VertError[] FindCompanions(int vertex)
         {
             var (_, vertexCount, frameCount) = Counts[0];
@@ -142,7 +142,7 @@ partial class AnimationBundeGatherer
                     continue;
                 var first = Vector3.DistanceSquared(Positions[vertex], Positions[v]);
                 var score = 0f;
-                // Two in one place belong together.
+                // Two vertices in the same place belong together.
                 for (var f = 1; f < frameCount && first > 0 && score <= kept[^1].Error; f++)
                     score += Vector3.DistanceSquared(Positions[vertex], Positions[f * vertexCount + v]) / first;
                 var place = Array.FindIndex(kept, other => score <= other.Error);
@@ -155,7 +155,7 @@ partial class AnimationBundeGatherer
         }
     }
 
-    /// <summary>The box around all vertices at each moment.</summary>
+    /// <summary>Computes the box around all vertices in each frame.</summary>
     public struct ComputeFrameBounds : IJobBatch
     {
         public NativeArray<MeshData.CountsData> Counts;
@@ -172,7 +172,7 @@ partial class AnimationBundeGatherer
                 for (var v = 0; v < vertexCount; v++)
                 {
                     var at = Positions[f * vertexCount + v];
-                    // What is not a number is passed over.
+                    // Components that are not numbers are ignored.
                     for (var axis = 0; axis < 3; axis++)
                     {
                         if (at[axis] < min[axis])
@@ -186,7 +186,9 @@ partial class AnimationBundeGatherer
         }
     }
 
-    /// <summary>Puts each piece's middle at its vertices' middle, and the vertices into the piece.</summary>
+    /// <summary>
+    /// Moves the centre of each bone to the middle of its vertices, and makes the vertices relative to the bone.
+    /// </summary>
     public struct BoneFinalizeJob : IJobBatch
     {
         public NativeArray<MeshData.CountsData> Counts;
@@ -222,7 +224,7 @@ partial class AnimationBundeGatherer
             {
                 ref var transform = ref BoneTransforms.AsSpan()[f * boneCount + bone];
                 var turn = Quaternion.Normalize(transform.Rotation);
-                // A turn has two forms; the one near the last keeps what is between them short.
+                // A rotation has two forms. The one near that of the last frame is used, so that the two can be blended.
                 last = Quaternion.Dot(turn, last) < 0 ? -turn : turn;
                 transform = new(last, transform.Position + last.Rotate(centre));
             }
@@ -233,7 +235,7 @@ partial class AnimationBundeGatherer
                     Positions[v] = PlaceWithin(weights, v, bone);
         }
 
-        // The first moment's place has already been moved into the piece, so it counts from there.
+        // The positions of the first frame are relative to the bone already, so they are counted separately.
         private readonly Vector3 PlaceWithin(in WeightUpdateJob weights, int vertex, int bone)
         {
             var (boneCount, _, frameCount) = Counts[0];

@@ -5,8 +5,8 @@ namespace Kelmora.Rendering;
 partial class AnimationBundeGatherer
 {
     /// <summary>
-    /// Every vertex at every moment, and the stiff pieces found in them. Once fitted, the first moment's places are those
-    /// within the pieces.
+    /// The positions of all vertices in all frames, and the bones that were found for them. After the fitting, the positions of
+    /// the first frame are relative to the bones.
     /// </summary>
     public struct MeshData : IDisposable
     {
@@ -15,22 +15,22 @@ partial class AnimationBundeGatherer
 
         public record struct CountsData(int BoneCount, int VertexCount, int FrameCount);
 
-        /// <summary>The moments of a clip, the last one excluded.</summary>
+        /// <summary>The frames of a clip, from the first to the one after the last.</summary>
         public record struct ClipData(int From, int To, bool Wrap);
 
         public NativeArray<CountsData> Counts;
         public Bounds Bounds;
         public NativeArray<ClipData> ClipRanges;
 
-        /// <summary>Moment after moment.</summary>
+        /// <summary>The positions of all vertices, frame after frame.</summary>
         public NativeArray<Vector3> Positions;
         public NativeArray<Vector3> Normals;
         public NativeArray<Vector4> Tangents;
 
-        /// <summary>The one piece that each vertex belongs to.</summary>
+        /// <summary>The index of the bone of each vertex.</summary>
         public NativeArray<int> BoneBindings;
 
-        /// <summary>Moment after moment.</summary>
+        /// <summary>The transforms of all bones, frame after frame.</summary>
         public NativeArray<RigidTransform> BoneTransforms;
         public NativeArray<Vector3> BoneCentroids;
 
@@ -61,7 +61,7 @@ partial class AnimationBundeGatherer
             BoneCentroids.Dispose();
         }
 
-        /// <summary>Notes where a mesh is at a moment.</summary>
+        /// <summary>Stores the vertices of a mesh for a frame.</summary>
         public readonly void Capture(int frame, int firstVertex, Mesh mesh, in Matrix transform)
         {
             var first = frame * Counts[0].VertexCount + firstVertex;

@@ -4,7 +4,7 @@ namespace Kelmora.Rendering;
 
 partial class AnimationBundeGatherer
 {
-    /// <summary>A mesh made of several models.</summary>
+    /// <summary>Collects the vertices of several models for one mesh.</summary>
     public sealed class MeshBuilder
     {
         public readonly List<Vector3> Positions = [];
@@ -16,8 +16,8 @@ partial class AnimationBundeGatherer
         public readonly List<int> Indices = [];
     }
 
-    /// <summary>Where in the picture the two rows of a vertex's piece lie.</summary>
-    /// <param name="boneremap">Where each row has gone, when they were reordered.</param>
+    /// <summary>The rows of the texture for the bone of a vertex.</summary>
+    /// <param name="boneremap">The new place of each row, when they were reordered.</param>
     public Vector2 GetBoneUV(int vertex, int[]? boneremap = null)
     {
         var boneCount = meshData.Counts[0].BoneCount;
@@ -33,7 +33,7 @@ partial class AnimationBundeGatherer
             rows[i] = GetBoneUV(first + i, boneremap);
     }
 
-    /// <summary>The baked mesh of one model.</summary>
+    /// <summary>Bakes the mesh of one model.</summary>
     public void BakeMesh(in SourceSkinnedMesh source, Mesh target, int[]? boneremap = null)
     {
         CopyMesh(source.Mesh, target);
@@ -86,7 +86,7 @@ partial class AnimationBundeGatherer
         target.SetIndices(0, builder.Indices.ToArray());
     }
 
-    /// <summary>What one baked moment looks like.</summary>
+    /// <summary>Makes a mesh that shows one baked frame.</summary>
     public Mesh BakeMesh(int frame)
     {
         var preview = new Mesh(Name);

@@ -1,20 +1,20 @@
 namespace Kelmora.Rendering;
 
-// Other forms of packing, for pictures that are stored in blocks.
+// Other ways to pack values, for textures that are compressed in blocks.
 partial class AnimationBundeGatherer
 {
-    /// <summary>Four parts between -1 and 1 in a byte each, the first on top.</summary>
+    /// <summary>Packs four numbers between -1 and 1 into one byte each, the first in the highest byte.</summary>
     public static uint PackAsUInt(Vector4 v) =>
         Pack(v.X, 127.5f, 128, 255) << 24 | Pack(v.Y, 127.5f, 128, 255) << 16 | Pack(v.Z, 127.5f, 128, 255) << 8 | Pack(v.W, 127.5f, 128, 255);
 
-    /// <summary>Three parts in ten bits each, and the last in two on top.</summary>
+    /// <summary>Packs three numbers into ten bits each, and the last one into the two highest bits.</summary>
     public static uint PackAsUInt10_2(Vector4 v) =>
         Pack(v.W, 1.5f, 2, 3) << 30 | Pack(v.X, 512.5f, 513, 1023) << 20 | Pack(v.Y, 512.5f, 513, 1023) << 10 | Pack(v.Z, 512.5f, 513, 1023);
 
     public static Int4 ColorMin(Int4 a, Color32 b) => new(Math.Min(a.X, b.R), Math.Min(a.Y, b.G), Math.Min(a.Z, b.B), Math.Min(a.W, b.A));
     public static Int4 ColorMax(Int4 a, Color32 b) => new(Math.Max(a.X, b.R), Math.Max(a.Y, b.G), Math.Max(a.Z, b.B), Math.Max(a.W, b.A));
 
-    /// <summary>What a colour loses as one of four steps between two others.</summary>
+    /// <summary>The error when a colour is stored as one of four steps between two others.</summary>
     public static int ColorError4(Color32 color, Int4 min, Int4 max)
     {
         var c = ToInt4(color);
@@ -27,7 +27,7 @@ partial class AnimationBundeGatherer
         }
     }
 
-    /// <summary>The losses of a row, each four columns between ends of their own.</summary>
+    /// <summary>The error of a row, in which each block of four columns has its own two colours.</summary>
     public static int ScoreRow(ReadOnlySpan<Color32> row, ReadOnlySpan<(Int4 Min, Int4 Max)> blocks)
     {
         var score = 0;
@@ -36,7 +36,7 @@ partial class AnimationBundeGatherer
         return score;
     }
 
-    /// <summary>In how many orders the rows can be put.</summary>
+    /// <summary>The number of orders in which the rows can be put.</summary>
     public static int GetPermutationCount(int[] boneremap)
     {
         var count = 1;
@@ -45,7 +45,7 @@ partial class AnimationBundeGatherer
         return count;
     }
 
-    /// <summary>The digits of an order's number.</summary>
+    /// <summary>Splits the number of an order into its digits.</summary>
     public static void InitialisePermutation(int[] boneremap, int n, int f)
     {
         for (var i = 0; i < boneremap.Length; i++)

@@ -9,7 +9,7 @@ partial class AnimationBundeGatherer
 
     public static float Difference(Color32 a, Color32 b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) + Math.Abs(a.A - b.A);
 
-    /// <summary>How unlike each other the four rows of the block around a place are.</summary>
+    /// <summary>How different the four rows of a block are.</summary>
     public static float GetBlockRowError(ReadOnlySpan<int> boneremap, int y, ReadOnlySpan<Color32> pixels, int width)
     {
         var first = y / Block * Block;
@@ -26,19 +26,19 @@ partial class AnimationBundeGatherer
         return error;
     }
 
-    /// <summary>Puts rows that are alike side by side, which compresses better, and tells where each went.</summary>
+    /// <summary>Puts similar rows next to each other, which compresses better. Fills the new place of each row.</summary>
     public static void OptimiseTextureRows(Span<Color32> pixels, int[] boneremap, int width)
     {
         var count = boneremap.Length;
         for (var i = 0; i < count; i++)
             boneremap[i] = i;
-        // Rows that don't fill their blocks cannot be measured.
+        // Rows that don't fill whole blocks can't be measured.
         if (width < Block || count < Block || count % Block != 0)
             return;
         for (var pass = 0; pass < MostPasses && ImproveRows(pixels, boneremap, width); pass++)
         {
         }
-        // So far it told which row is at a place. Who looks for a row asks for its place.
+        // So far the list held the row at each place. Callers need the place of each row.
         var rows = (int[])boneremap.Clone();
         for (var place = 0; place < count; place++)
             boneremap[rows[place]] = place;
@@ -54,7 +54,7 @@ partial class AnimationBundeGatherer
             var (best, least) = (-1, 0f);
             for (var other = y + 1; other < rows.Length; other++)
             {
-                // Within a block nothing is won.
+                // Swapping rows within a block changes nothing.
                 if (other / Block == y / Block)
                     continue;
                 var there = GetBlockRowError(rows, other, pixels, width);

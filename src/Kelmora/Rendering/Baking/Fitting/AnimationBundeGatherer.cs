@@ -4,8 +4,8 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Bakes animated models into an <see cref="AnimationBundle"/>, whatever they are made of: it plays every clip, looks
-/// where each vertex goes, and finds stiff pieces that move nearly so. An authoring tool: put it into a scene of its own.
+/// Bakes animated models into an <see cref="AnimationBundle"/>. It plays every clip, records the vertices, and finds bones that
+/// move almost like them, so it needs no skeleton. This is an authoring tool, which belongs in a scene of its own.
 /// </summary>
 public sealed partial class AnimationBundeGatherer : Component
 {
@@ -17,10 +17,10 @@ public sealed partial class AnimationBundeGatherer : Component
     [NotAuthored] public MeshData meshData;
 
     /// <summary>One mesh of the models.</summary>
-    /// <param name="Component">Its renderer, or what holds a mesh that stands still.</param>
+    /// <param name="Component">The renderer of the mesh, or the filter of a mesh without animation.</param>
     public readonly record struct SourceSkinnedMesh(SceneObject SourceTemplate, Component Component, Mesh Mesh, int VertexOffset, int VertexCount);
 
-    /// <summary>Puts copies of the models under this object.</summary>
+    /// <summary>Adds copies of the models below this object.</summary>
     public void AppendMeshes(IReadOnlyList<SceneObject> templates)
     {
         var sources = new List<SourceSkinnedMesh>();

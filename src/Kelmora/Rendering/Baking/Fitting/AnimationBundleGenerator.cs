@@ -3,39 +3,39 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Rendering;
 
-/// <summary>What an <see cref="AnimationBundeGatherer"/> bakes, and how finely.</summary>
+/// <summary>What an <see cref="AnimationBundeGatherer"/> bakes, and in which quality.</summary>
 public sealed class AnimationBundleGenerator : Asset
 {
-    /// <summary>In the order of the picture.</summary>
+    /// <summary>The clips, in their order in the texture.</summary>
     public ClipData[] Clips = [];
 
     public SceneObject[] Meshes = [];
 
-    /// <summary>How many stiff pieces the models are taken for.</summary>
+    /// <summary>The number of bones to fit to the models.</summary>
     public int BoneCount = 16;
 
-    /// <summary>Moments for each second of a clip.</summary>
+    /// <summary>Frames for each second of a clip.</summary>
     public float FrameRate = 10;
 
-    /// <summary>Moments that differ less than this from what is between their neighbours are left out.</summary>
+    /// <summary>A frame is left out when it differs less than this from a blend of its neighbours.</summary>
     public float ErrorThreshold = 0.5f;
 
-    /// <summary>Keeps small movements from counting too much.</summary>
+    /// <summary>Added to the size of each movement, so that small ones don't count too much.</summary>
     public float ErrorBase = 0.1f;
 
-    /// <summary>The share of the moments that the bounds must hold; above 0 and below 1.</summary>
+    /// <summary>The share of the frames that has to fit into the bounds, between 0 and 1.</summary>
     public float BoundsAccuracy = 0.8f;
 
-    /// <summary>One mesh for all models in place of one for each.</summary>
+    /// <summary>True to make one mesh of all models; false for one mesh each.</summary>
     public bool CombineMeshes;
 
     public (Vector3 Min, Vector3 Max) PosBounds = (new(-1000), new(1000));
     public AnimationBundle? Bundle;
     public Material[] Materials = [];
 
-    /// <summary>Samples where the models stand in the world, and bakes their normals too.</summary>
+    /// <summary>True to record the models at their places in the world, and to bake their normals as well.</summary>
     public bool UseMeshTransform = true;
 
-    /// <param name="Speed">A clip that is played faster needs fewer moments.</param>
+    /// <param name="Speed">The speed at which the clip is played. A faster clip needs fewer frames.</param>
     public readonly record struct ClipData(string Name, AnimationClip Clip, float Speed = 1);
 }

@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Kelmora.Rendering;
 
 /// <summary>
-/// Finds stiff pieces in moving vertices: it fits the pieces to their vertices, then each vertex to the piece that moves
-/// most like it, in turns, and lets pieces that hardly anybody follows begin anew where the fit is worst.
+/// Finds bones for moving vertices. In turns, it fits the bones to their vertices, and assigns each vertex to the bone that moves
+/// most like it. Bones with hardly any vertices are moved to where the fit is worst.
 /// </summary>
 internal sealed class BoneFitting(AnimationBundeGatherer.MeshData data)
 {
     private const int MostRounds = 13;
 
-    /// <param name="accuracy">The share of the moments that the bounds hold.</param>
+    /// <param name="accuracy">The share of the frames that has to fit into the bounds.</param>
     public void Run(float accuracy, out Bounds bounds, out string report)
     {
         var (boneCount, vertexCount, frameCount) = data.Counts[0];
@@ -40,11 +40,11 @@ internal sealed class BoneFitting(AnimationBundeGatherer.MeshData data)
             if (changes[0] == 0)
                 break;
         }
-        // The last round may have given a piece new vertices, which it does not follow yet.
+        // The last round may have assigned new vertices to a bone, so the bones are fitted once more.
         UpdateTransforms().Complete();
 
         bounds = FindBounds(accuracy, frameCount);
-        // Afterwards the first moment no longer tells where the vertices are.
+        // The report has to be made now, because the next step makes the positions relative to the bones.
         report = Report(vertexCount);
         new AnimationBundeGatherer.BoneFinalizeJob
         {

@@ -1,6 +1,6 @@
 namespace Kelmora.Rendering;
 
-/// <summary>A turn, then a move.</summary>
+/// <summary>A rotation, followed by a translation.</summary>
 public readonly record struct RigidTransform(Quaternion Rotation, Vector3 Position)
 {
     public static readonly RigidTransform Identity = new(Quaternion.Identity, default);

@@ -1,6 +1,6 @@
 namespace Kelmora.Rendering;
 
-/// <summary>Finds the turn and move that take one set of points nearest to another.</summary>
+/// <summary>Finds the rotation and translation that bring one set of points nearest to another.</summary>
 public static class SSDRUtil
 {
     private const int MostSteps = 9;
@@ -25,7 +25,7 @@ public static class SSDRUtil
         meanFrom /= from.Length;
     }
 
-    /// <summary>The columns of the matrix that tells how both sets vary together.</summary>
+    /// <summary>The columns of the covariance matrix of two sets of points.</summary>
     public static void TransposeMultSubtract(
         ReadOnlySpan<Vector3> to, ReadOnlySpan<Vector3> from, Vector3 meanTo, Vector3 meanFrom, out Vector3 x, out Vector3 y, out Vector3 z)
     {
@@ -41,7 +41,7 @@ public static class SSDRUtil
         }
     }
 
-    /// <summary>The turn in a matrix that also stretches.</summary>
+    /// <summary>The rotation in a matrix that may also scale.</summary>
     public static Quaternion extractRotation(Vector3 a0, Vector3 a1, Vector3 a2)
     {
         if (a0.LengthSquared() <= float.Epsilon)
