@@ -2,7 +2,7 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Tests.Persistence;
 
-/// <summary>Who is signed in, who hears of it, and which scores are told.</summary>
+/// <summary>Signing in and out, the listeners that are told of it, and the scores that are sent.</summary>
 public sealed class GamesServiceTests : IDisposable
 {
     private readonly TestWorld _world = new();
@@ -11,7 +11,7 @@ public sealed class GamesServiceTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public async Task Everybody_hears_once_how_an_attempt_ended()
+    public async Task Every_listener_is_told_once_how_an_attempt_to_sign_in_ended()
     {
         _games.IsPrompt = false;
         Begin();
@@ -19,7 +19,7 @@ public sealed class GamesServiceTests : IDisposable
         GamesService.RegisterOnLogin(heard, true, prewarm: true);
         Assert.True(GamesService.IsLoggingIn);
         _games.AnswerAll();
-        // Nobody was signed in before, either.
+        // The player was not signed in before, so nothing has changed.
         Assert.Empty(heard.States);
 
         var (first, second) = (Await(), Await());
@@ -39,7 +39,7 @@ public sealed class GamesServiceTests : IDisposable
     }
 
     [Fact]
-    public void The_best_score_of_a_run_is_told_whenever_somebody_can_hear_it()
+    public void The_best_score_of_a_run_is_sent_whenever_the_player_is_signed_in()
     {
         Begin();
         var board = new Leaderboard { Name = "Tins", ServiceId = "tins" };
@@ -57,7 +57,7 @@ public sealed class GamesServiceTests : IDisposable
         board.NotifyScoreAchieved(90);
         Assert.Equal([70, 70, 90], _games.Scores);
 
-        // Panels ask whenever they open; the service is not asked as often.
+        // Panels ask each time they open, but the service is not asked as often.
         var asked = _games.Calls.Count(call => call == "scores");
         board.Require(silent: true);
         Assert.Equal(asked, _games.Calls.Count(call => call == "scores"));

@@ -3,7 +3,7 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Tests.Persistence;
 
-/// <summary>The games service of one machine remembers, from one start to the next.</summary>
+/// <summary>The games service on this machine keeps its data from one start to the next.</summary>
 public sealed class LocalGamesTests : IDisposable
 {
     private readonly TestWorld _world = new();
@@ -26,7 +26,7 @@ public sealed class LocalGamesTests : IDisposable
     }
 
     [Fact]
-    public void Who_signed_out_is_not_let_in_unasked()
+    public void A_player_who_signed_out_is_not_signed_in_again_by_itself()
     {
         SignIn().SignOut();
         var games = new LocalGames();

@@ -61,7 +61,7 @@ public sealed class LocalSaveTests : IDisposable
             Assert.Equal(after[slot] == '-' ? null : after[slot].ToString(), Preferences.GetString(PersistenceAdapterPP.GetSaveKey(slot)));
     }
 
-    // Each save: whose game it is, and its minutes.
+    // Each save is written as the name of its game and its minutes.
     [Theory]
     [InlineData("a50 a40 a30 a20 a10", "-- a50 a40 a30 a20")]
     [InlineData("a50 a40 a30 a30 a10", "-- a50 a40 a30 a10")]

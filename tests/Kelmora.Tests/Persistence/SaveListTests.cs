@@ -4,7 +4,7 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Persistence;
 
-/// <summary>Whoever looks for a moment in his list of saves loses none on the way.</summary>
+/// <summary>Loading saves from the list loses none of them.</summary>
 public sealed class SaveListTests : IDisposable
 {
     private const int Saves = 5;
@@ -12,7 +12,10 @@ public sealed class SaveListTests : IDisposable
     private readonly GameWorld _game = new();
     private readonly ScriptedGames _cloud = new() { LocalUser = new("Odda") };
 
-    /// <summary>As many runs as the list has room for, an hour each; at the end of each the player has as many coins as he played hours.</summary>
+    /// <summary>
+    /// Fills the list with as many runs as it has room for, an hour each. At the end of each run, the player has as many coins as
+    /// he has played hours.
+    /// </summary>
     public SaveListTests()
     {
         _game.Extend = _ => GamesService.RequireGamesService(_cloud);
@@ -45,7 +48,7 @@ public sealed class SaveListTests : IDisposable
             _game.Game.SaveGame();
             Assert.Equal([1, 2, 3, 4, 5], List().Order());
         }
-        // The next day.
+        // The player starts the game on the next day.
         _game.Start();
         Assert.Equal(order[^1] - '0', _game.Coins.Amount);
     }
@@ -53,7 +56,7 @@ public sealed class SaveListTests : IDisposable
     [Theory]
     [InlineData("P_Save")]
     [InlineData(PersistenceAdapterPP.CustomKey)]
-    public void Whoever_tries_one_moment_again_and_again_keeps_the_others(string key)
+    public void Loading_one_save_again_and_again_keeps_the_others(string key)
     {
         _game.Add<UIMenuGameSaves>().SaveToCustomSlot().Forget();
         for (var attempt = 1; attempt <= 3; attempt++)
@@ -65,7 +68,7 @@ public sealed class SaveListTests : IDisposable
     }
 
     [Fact]
-    public void A_save_that_only_a_later_version_reads_outlives_the_loading_of_others()
+    public void A_save_that_only_a_later_version_can_read_stays_when_others_are_loaded()
     {
         _game.Log.Expect("later version");
         var record = Preferences.GetString("P_Save")!;
@@ -78,7 +81,7 @@ public sealed class SaveListTests : IDisposable
     }
 
     [Fact]
-    public void What_was_saved_by_hand_stays_when_it_is_loaded()
+    public void A_save_by_hand_stays_when_it_is_loaded()
     {
         var byHand = PersistenceAdapterPP.Instance.CreateInstance(PersistenceAdapterPP.CustomKey);
         var oldest = PersistenceAdapterPP.Instance.CreateInstance("P_Backup4");
@@ -90,7 +93,7 @@ public sealed class SaveListTests : IDisposable
     }
 
     [Fact]
-    public void The_cloud_follows_whatever_is_played()
+    public void The_cloud_always_holds_the_game_that_is_played()
     {
         Assert.Equal("5 Coins", ReadCloud("cloud.sav"));
         Load(2);
@@ -102,7 +105,7 @@ public sealed class SaveListTests : IDisposable
         Assert.Equal("5 Coins", ReadCloud("cloud.sav"));
         Assert.Equal(2, _cloud.Kept.Count);
 
-        // The options were damaged, and with them the name of the slot.
+        // The options were damaged, and the name of the slot is lost with them.
         Preferences.Delete(GameSaveLoader.PPCloudKey);
         _game.Start();
         _game.Coins.SetAmount(6);
@@ -111,7 +114,7 @@ public sealed class SaveListTests : IDisposable
     }
 
     [Fact]
-    public void Who_signed_out_saves_on_this_machine_alone()
+    public void A_player_who_signed_out_saves_only_on_this_machine()
     {
         _cloud.LocalUser = null;
         _cloud.Calls.Clear();

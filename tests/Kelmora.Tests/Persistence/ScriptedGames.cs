@@ -2,7 +2,7 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Tests.Persistence;
 
-/// <summary>A games service that answers what and when the test says.</summary>
+/// <summary>A games service whose answers, and their time, are set by the test.</summary>
 internal sealed class ScriptedGames : IGamesPlatform, ISavedGames
 {
     private readonly List<Action> _answers = [];
@@ -10,7 +10,7 @@ internal sealed class ScriptedGames : IGamesPlatform, ISavedGames
     public GamesUser? LocalUser { get; set; }
     public ISavedGames SavedGames => this;
 
-    /// <summary>Answers within the call; otherwise it waits for <see cref="AnswerAll"/>.</summary>
+    /// <summary>True to answer within the call; false to wait for <see cref="AnswerAll"/>.</summary>
     public bool IsPrompt { get; set; } = true;
 
     public ServiceStatus Status { get; set; } = ServiceStatus.Success;

@@ -4,13 +4,13 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Persistence;
 
-/// <summary>Several people play on one machine, each his own game, and find it in the list whatever the others do.</summary>
+/// <summary>Several players share one machine. Each finds his own game in the list, whatever the others do.</summary>
 public sealed class SeveralGamesTests : IDisposable
 {
     private const int Evenings = 12;
     private const int DeedsInRun = 100;
 
-    // Saves that are a minute apart stand for each other, and so may two pairs of them.
+    // Saves that are less than a minute apart replace each other, which may happen twice.
     private const int NearlySame = 2;
 
     private static readonly int Runs = int.TryParse(Environment.GetEnvironmentVariable("KELMORA_SAVE_RUNS"), out var runs) ? runs : 20;
@@ -27,7 +27,7 @@ public sealed class SeveralGamesTests : IDisposable
     [InlineData(118, true)]
     [InlineData(300, false)]
     [InlineData(300, true)]
-    public void Who_goes_back_to_his_own_game_leaves_the_other_one_in_the_list(int minutes, bool hasCloud)
+    public void Going_back_to_ones_own_game_leaves_the_other_one_in_the_list(int minutes, bool hasCloud)
     {
         _cloud.LocalUser = hasCloud ? new("Odda") : null;
         _game.Start();
@@ -52,7 +52,7 @@ public sealed class SeveralGamesTests : IDisposable
     [Theory]
     [InlineData(60, false)]
     [InlineData(300, true)]
-    public void What_was_saved_by_hand_makes_way_for_another_game_and_is_not_lost(int minutes, bool hasCloud)
+    public void A_save_by_hand_is_not_lost_when_another_game_takes_its_place(int minutes, bool hasCloud)
     {
         _cloud.LocalUser = hasCloud ? new("Odda") : null;
         _game.Start();
@@ -75,7 +75,7 @@ public sealed class SeveralGamesTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_looks_at_a_new_game_again_and_again_keeps_the_moments_of_his_own(bool closes)
+    public void Looking_at_a_new_game_again_and_again_keeps_the_saves_of_ones_own(bool closes)
     {
         for (var evening = 1; evening <= Evenings; evening++)
         {
@@ -101,7 +101,7 @@ public sealed class SeveralGamesTests : IDisposable
     }
 
     [Fact]
-    public void Who_starts_over_deletes_his_own_game_and_not_one_that_could_not_be_read()
+    public void Starting_over_deletes_only_the_players_own_game_and_not_one_that_could_not_be_read()
     {
         _game.Log.Expect("later version");
         _game.Start();
@@ -113,9 +113,11 @@ public sealed class SeveralGamesTests : IDisposable
         AssertListed(first, 180);
     }
 
-    /// <summary>A game leaves the list only when it is itself begun anew, and of each the save that was played longest stays.</summary>
+    /// <summary>
+    /// A game only leaves the list when that game itself is started over. Of each game, the save that was played longest stays.
+    /// </summary>
     [Fact]
-    public void Whatever_is_done_with_saves_each_game_stays_in_the_list()
+    public void Each_game_stays_in_the_list_whatever_is_done_with_saves()
     {
         _game.Log.Expect("later version");
         for (var run = 0; run < Runs; run++)
@@ -137,14 +139,14 @@ public sealed class SeveralGamesTests : IDisposable
         }
     }
 
-    /// <summary>Does something, and notes how long each game was played in what must be there then.</summary>
+    /// <summary>Carries out an action, and notes how long each game in the list must have been played.</summary>
     private string Do(Random random, Dictionary<string, double> minutes)
     {
         var own = _game.Play.SaveChannel!;
         switch (random.Next(100))
         {
             case < 30:
-                // The cloud's turn comes now and then.
+                // The cloud is saved to only after some time.
                 _game.Time.Advance(random.Next(1000));
                 _game.Step();
                 PlayEvening(random.Next(4) * random.Next(40));
@@ -178,7 +180,7 @@ public sealed class SeveralGamesTests : IDisposable
         void NoteOwn() => minutes[own] = Math.Max(minutes.GetValueOrDefault(own), _game.World.ChallengeSystem!.Statistics.ActiveGameTime.TotalMinutes);
     }
 
-    /// <summary>Plays, and saves. Tells whose game it is.</summary>
+    /// <summary>Plays and saves. Returns the name of the game.</summary>
     private string PlayEvening(double minutes)
     {
         _game.World.ChallengeSystem!.Statistics.ActiveGameTime += TimeSpan.FromMinutes(minutes);
@@ -204,7 +206,7 @@ public sealed class SeveralGamesTests : IDisposable
 
     private void AwaitStart() => _game.RunUntil(() => Kelmora.Game.Instance.IsAlive() && _game.Play.IsLoaded);
 
-    /// <summary>As if the last save were of a version that this one cannot read.</summary>
+    /// <summary>Makes the last save look like one of a later version, which this one can't read.</summary>
     private static void MakeLater()
     {
         var record = Preferences.GetString("P_Save")!;
@@ -227,7 +229,7 @@ public sealed class SeveralGamesTests : IDisposable
             : $"Game {game} was played for {minutes} minutes, and its longest save in the list has {longest}.");
     }
 
-    /// <summary>The play time, in minutes, of the game's longest save among the keys, or 0 where it has none.</summary>
+    /// <summary>The play time, in minutes, of a game's longest save among the keys; 0 when it has none.</summary>
     private static double Longest(List<string> keys, string game) =>
         keys.Select(PersistenceAdapterPP.Instance.TryGetMeta).Where(save => save.ChannelKey == game).Select(save => save.PlayTime.TotalMinutes)
             .DefaultIfEmpty().Max();

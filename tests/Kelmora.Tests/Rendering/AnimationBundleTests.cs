@@ -12,11 +12,11 @@ public sealed class AnimationBundleTests : TestWorld
     [InlineData(WrapMode.Once, 7, 4)]
     [InlineData(WrapMode.ClampForever, float.NaN, 4)]
     [InlineData((WrapMode)3, 2, 8)]
-    public void TimeBecomesAMoment(WrapMode mode, float time, float frame) =>
+    public void ATimeBecomesAFrame(WrapMode mode, float time, float frame) =>
         Assert.Equal(frame, new AnimationBundle.Animation { Frames = new float[5], WrapMode = mode }.GetFrameByTimeN(time), 0.0001f);
 
     [Fact]
-    public void OneAnimationGoesOverIntoTheNext()
+    public void OneAnimationBlendsIntoTheNext()
     {
         var bundle = Make([0, 1, 2], [3, 4, 5, 6]);
         using var data = AnimationBundle.NativeAnimationData.Allocate();
@@ -32,7 +32,7 @@ public sealed class AnimationBundleTests : TestWorld
         Assert.Equal(5f / 7, data.ResolveFrame(state), 0.0001f);
     }
 
-    // What the shader reads from the picture is where the joints were, within a byte's step.
+    // The shader reads the places of the joints from the texture, exact to the step of one byte.
     [Fact]
     public void TheHordesFiguresStandAsTheirClipsSay()
     {

@@ -6,7 +6,7 @@ namespace Kelmora.Tests.Rendering;
 
 public sealed class BakeTests : TestWorld
 {
-    // A door of two wings, baked without knowing of its hinges, and played again from the picture.
+    // A door with two wings is baked without its hinges, and played again from the texture.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -8,7 +8,7 @@ public sealed class BloomTests
     [Theory]
     [InlineData(400, 240, true)]
     [InlineData(40, 11, false)]
-    public void What_shines_glows_beyond_its_edge_and_what_is_dull_does_not(int width, int height, bool glows)
+    public void A_bright_thing_glows_beyond_its_edge_and_a_dull_one_does_not(int width, int height, bool glows)
     {
         using var context = new OffscreenContext(width, height);
         context.Camera.HasEffects = true;
@@ -20,7 +20,7 @@ public sealed class BloomTests
         Assert.Empty(context.Errors);
     }
 
-    /// <summary>A slip in its corners would leave holes in the glow, or light some places twice.</summary>
+    /// <summary>A mistake in the vertices would leave holes in the glow, or light some places twice.</summary>
     [Fact]
     public void The_coarse_mesh_covers_the_picture_once()
     {
@@ -40,7 +40,7 @@ public sealed class BloomTests
     }
 
     [Fact]
-    public void A_window_that_is_pulled_through_many_sizes_leaves_few_meshes_behind()
+    public void Resizing_the_window_through_many_sizes_leaves_few_meshes_behind()
     {
         var bloom = new FastBloomFeature(new());
         var meshes = Enumerable.Range(1, 100).Select(width => bloom.RequireTesselatedMesh(width, 1)).ToList();

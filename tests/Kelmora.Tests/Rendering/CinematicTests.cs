@@ -44,7 +44,7 @@ public sealed class CinematicTests : IDisposable
         _game.Run(2);
         Assert.Equal((_first, 0), (_manager.ActiveCinematic, Darkness));
 
-        // It holds until it is ended; the next one ends by itself.
+        // This scene lasts until it is ended; the next one ends by itself.
         _game.Run(5);
         _manager.BeginCinematic(_second);
         _game.Run(1);
@@ -56,7 +56,7 @@ public sealed class CinematicTests : IDisposable
     [Theory]
     [InlineData(0.1)]
     [InlineData(0.4)]
-    public void Whoever_ends_a_scene_before_it_is_seen_gets_the_light_back(double after)
+    public void Ending_a_scene_before_it_is_seen_brings_the_light_back(double after)
     {
         _manager.BeginCinematic(_first);
         _game.Run(after);
@@ -66,7 +66,7 @@ public sealed class CinematicTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_is_over_while_the_next_one_comes_does_not_take_it_along()
+    public void A_scene_that_ends_while_the_next_one_comes_does_not_end_that()
     {
         _manager.BeginCinematic(_second);
         _game.Run(2.2);

@@ -20,7 +20,7 @@ public sealed class EffectsTests : TestWorld
     private int Instances => _effects.Transform.ChildCount;
 
     [Fact]
-    public void One_instance_serves_frame_after_frame_and_more_only_at_once()
+    public void One_instance_is_used_frame_after_frame_and_more_only_at_the_same_time()
     {
         for (var frame = 0; frame < 3; frame++)
         {
@@ -28,7 +28,7 @@ public sealed class EffectsTests : TestWorld
             Step();
         }
         Assert.Equal(1, Instances);
-        // What it emitted lives on where it was.
+        // The particles that it has emitted stay alive where they were.
         Assert.Equal(15, _effects.RequireSingleton(_template).Count);
 
         for (var i = 0; i < 3; i++)
@@ -37,9 +37,9 @@ public sealed class EffectsTests : TestWorld
     }
 
     [Fact]
-    public void An_instance_that_somebody_keeps_loops_again_and_comes_home_when_it_is_returned()
+    public void An_instance_with_an_owner_loops_again_and_returns_to_the_pool()
     {
-        // Two at once leave one shared instance in the list, robbed of its loop.
+        // Two instances at once leave a shared one in the list, which no longer loops.
         _effects.SpawnParticleAt(_template, default);
         _effects.SpawnParticleAt(_template, default);
         Step();
@@ -109,7 +109,7 @@ public sealed class EffectsTests : TestWorld
         Step();
         Assert.Equal(8, Assert.Single(Draw.Queue.Draws.ToArray()).Mesh.VertexCount);
 
-        // Ended early at a hit, it goes at the next change after it has faded.
+        // A trail that ended early at a hit is removed with the next change after it has faded.
         var index = BulletsMesh.GetInstanceIndex(first);
         first.Batch!.Instances[index] = first.Batch.Instances[index] with { EndTime = 1 };
         trails.MarkDirty(first);
@@ -208,7 +208,7 @@ public sealed class EffectsTests : TestWorld
     {
         var pool = AddNumbers();
         var numbers = new List<NumberDisplay>();
-        // The last one is far enough aside.
+        // The last number is far enough to the side.
         foreach (var place in (Vector3[])[default, new(0.2f, 0.1f, 0), new(0.1f, 0, 0), new(3, 0, 0)])
         {
             numbers.Add(pool.Allocate());
@@ -223,7 +223,7 @@ public sealed class EffectsTests : TestWorld
     }
 
     [Fact]
-    public void What_a_beam_does_to_one_target_in_half_a_second_is_one_number()
+    public void The_damage_of_a_beam_to_one_target_in_half_a_second_is_one_number()
     {
         var pool = AddNumbers();
         var numbers = new DamageNumbers();
@@ -232,9 +232,9 @@ public sealed class EffectsTests : TestWorld
         {
             var blow = new DamageEvent(2, new(0, 1, frame * 0.01f), default, default);
             numbers.Show(pool, beast, blow);
-            // He tells it, too.
+            // The target reports the same damage as well.
             numbers.Show(pool, beast, blow);
-            // A blast hits whoever is near, all with the same blow.
+            // An explosion hits every target nearby with the same damage.
             if (frame == 0)
                 numbers.Show(pool, turret, blow);
             Step(frameTime: 0.025);
@@ -263,7 +263,7 @@ public sealed class EffectsTests : TestWorld
         Assert.Equal([1, 0, 1, 0, 1, 0, 0], Watch());
         Assert.False(flashes.Enabled);
 
-        // Hit again and again it still goes out in between.
+        // The entity has to be dark now and then, even when it is hit again and again.
         var dark = 0;
         for (var i = 0; i < 40; i++)
         {

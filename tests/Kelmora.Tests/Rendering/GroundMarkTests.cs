@@ -56,7 +56,7 @@ public class GroundMarkTests
         Assert.Equal([0, 0, 5, 0, 1, 5, 5, 0, 0, 5, 1, 0], mesh.TexCoords(0).ToArray());
         Assert.Equal(2, Vector3.Distance(mesh.Positions[0], mesh.Positions[1]), 1e-4f);
 
-        // Told to turn a corner, until it finds a way of its own again.
+        // The path is made to turn a corner, until it is found again.
         way.Path!.Clear();
         way.Path.AddRange([default, new(10, 0, 0), new(10, 0, 10)]);
         paths.MarkInstanceDirty(way);
@@ -81,7 +81,7 @@ public class GroundMarkTests
         {
             goal.Transform.Position = new(10 * i, 0, 0);
             world.Step();
-            // Late in the frame, when the ways are drawn already.
+            // The goal moves late in the frame, after the paths have been drawn.
             way.Destination = new(0, 0, 10 * i);
             paths.MarkInstanceDirty(way);
         }

@@ -10,7 +10,7 @@ namespace Kelmora.Tests.Rendering;
 public sealed class LampTests
 {
     [Fact]
-    public void By_night_every_lamp_of_the_base_in_view_lights_it_fully_and_a_press_leaves_those_of_its_level_their_colours()
+    public void By_night_every_lamp_of_the_base_in_view_lights_it_and_a_click_keeps_the_colours_of_its_level_lamps()
     {
         using var game = new AuthoredGame();
         game.Start();

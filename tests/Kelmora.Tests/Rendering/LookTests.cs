@@ -46,7 +46,7 @@ public sealed class LookTests : TestWorld
         Assert.Equal((34, 33), (_hair.Id, _hat.Id));
     }
 
-    // A count that promises more than there is, and an item that nobody knows.
+    // A count that is higher than the number of items, and an unknown item.
     [Theory]
     [InlineData(new byte[] { 200, 1, 33 }, false)]
     [InlineData(new byte[] { 2, 33, 99, 0 }, true)]
@@ -98,14 +98,14 @@ public sealed class LookTests : TestWorld
         Assert.Same(one.Renderer!.Mesh, two.Renderer!.Mesh);
         Assert.Equal([Color32.White, new(255, 0, 0)], [one.Renderer.Mesh!.Colors[0], one.Renderer.Mesh.Colors[3]]);
 
-        // A colour that the palette lacks is its first.
+        // An index beyond the palette stands for its first colour.
         look.SetColors([0, 200]);
         look.ApplyItems(two);
         Assert.Equal(Color32.White, two.Renderer.Mesh!.Colors[3]);
         Assert.Equal(one.Transform.Find("Hips"), one.GetMappedBone(_hips));
     }
 
-    // The parts were sewn on a skeleton whose top has a name of its own.
+    // The parts were made for a skeleton whose root has another name.
     [Fact]
     public void BonesAreFoundUnderAnyRoot()
     {

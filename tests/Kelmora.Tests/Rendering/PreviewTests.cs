@@ -14,11 +14,11 @@ public class PreviewTests
     [InlineData(3, true, true, 0)]
     [InlineData(4, false, false, 1)]
     [InlineData(4, true, false, 2)]
-    public void A_portrait_is_drawn_as_often_as_there_is_to_spare(int quality, bool isEarlyIdling, bool isLateIdling, int interval) =>
+    public void A_portrait_is_drawn_less_often_at_low_quality_and_while_the_player_is_idle(int quality, bool isEarlyIdling, bool isLateIdling, int interval) =>
         Assert.Equal(interval, PreviewRenderer.GetInterval(quality, quality, isEarlyIdling, isLateIdling));
 
     [Fact]
-    public void The_procession_follows_from_the_clock()
+    public void The_places_of_the_procession_depend_only_on_the_clock()
     {
         using var world = new TestWorld();
         var bundle = new AnimationBundle
@@ -34,7 +34,7 @@ public class PreviewTests
         var zombies = thing.Add<UIZombies>();
         world.Scene.Add(thing);
 
-        // One has just risen, the one before is about to sink.
+        // One sleeper has just risen, and the one before is about to sink.
         zombies.Arrange(5, bundle, 10);
         Assert.Equal(2, zombies.Shown.Length);
         zombies.Arrange(6.1, bundle, 10);
@@ -46,7 +46,7 @@ public class PreviewTests
         Assert.InRange(UIZombies.SpotOf(7), 0, 1);
     }
     [Fact]
-    public void One_turret_at_a_time_stands_for_its_picture()
+    public void Only_one_turret_at_a_time_stands_before_the_camera()
     {
         const int PreviewLayer = 9;
         using var world = new BaseWorld(BaseSegment.Modes.Activated).Start();

@@ -7,7 +7,7 @@ namespace Kelmora.Tests.Rendering;
 
 public class RendererTests
 {
-    // Green where something lies behind it that was drawn into the depth texture, else blue.
+    // Green where an object in the depth texture lies behind, and blue elsewhere.
     private const string Glass = """
         #pragma state queue=3000 blend=alpha write=off
         #include "Vertex.glsl"
@@ -62,7 +62,7 @@ public class RendererTests
     }
 
     [Fact]
-    public void A_texture_of_depth_gets_opaque_things_alone()
+    public void A_texture_of_depth_holds_only_opaque_things()
     {
         using var context = new OffscreenContext();
         var depth = new RenderTexture(32, 32, format: TextureFormat.Depth);
@@ -81,7 +81,7 @@ public class RendererTests
     }
 
     [Fact]
-    public void The_renderer_brings_its_features_and_takes_them_along()
+    public void The_renderer_adds_its_features_and_removes_them_when_it_is_disposed()
     {
         using var context = new OffscreenContext();
         var pane = new Material(new Shader("glass", Glass));

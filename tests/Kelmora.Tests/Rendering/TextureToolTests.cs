@@ -3,7 +3,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Tests.Rendering;
 
-/// <summary>Tools that make pictures of pictures.</summary>
+/// <summary>Tools that make textures from other textures.</summary>
 public class TextureToolTests
 {
     [Fact]
@@ -39,11 +39,11 @@ public class TextureToolTests
     [InlineData("Assets/Tex/../Foo", "Assets/Foo"), InlineData("Assets/./Foo", "Assets/Foo"), InlineData("Assets\\Tex\\..\\Foo", "Assets\\Foo")]
     [InlineData("Assets/Foo/bar.png", "Assets/Foo/bar.png"), InlineData("Assets/../Foo/bar.png", "Assets/../Foo/bar.png")]
     [InlineData("A/../B", "A/../B"), InlineData("/../B", "/../B"), InlineData("Foo", "Foo"), InlineData("a/b/..", "a"), InlineData("", "")]
-    public void Dots_are_taken_out_of_folders(string path, string repaired) =>
+    public void Dots_are_removed_from_folders(string path, string repaired) =>
         Assert.Equal(repaired, TextureBundleGenerator.RepairPath(path));
 
     [Fact]
-    public void A_platform_has_its_first_settings_or_those_of_all()
+    public void A_platform_has_its_own_settings_or_the_default_ones()
     {
         var settings = new TextureSettings { PlatformSettings = [new() { Platform = 3 }, new() { Platform = 3 }] };
         Assert.Same(settings.PlatformSettings[0], settings.GetSettings(3));
@@ -53,7 +53,7 @@ public class TextureToolTests
     }
 
     [Fact]
-    public void A_model_is_gathered_into_one_mesh()
+    public void The_meshes_of_a_model_are_combined_into_one()
     {
         var model = new SceneObject("model");
         model.Transform.Position = new Vector3(100, 0, 0);

@@ -19,7 +19,7 @@ public sealed class CompileErrorTests
     [InlineData("If(true) { Mark(a);", "(1,10): The block is never closed")]
     [InlineData("If(true) Mark(a; b);", "(1,10): A bracket is closed only outside its block")]
     [InlineData("Say(\"open", "Could not close brackets for Say at \"open")]
-    public void Mistakes_are_named_with_their_place(string text, string error)
+    public void A_mistake_is_reported_with_its_place(string text, string error)
     {
         using var log = new LogRecorder();
         using var run = new ScriptRun();
@@ -31,7 +31,7 @@ public sealed class CompileErrorTests
     [Theory]
     [InlineData("Mark(a);\nSay(Time", 1)]
     [InlineData("Mark(a);\nSay(Time)", 0)]
-    public void A_bracket_that_is_never_closed_is_named_with_its_place(string text, int mistakes)
+    public void A_bracket_that_is_never_closed_is_reported_with_its_place(string text, int mistakes)
     {
         using var log = new LogRecorder();
         using var run = new ScriptRun();
@@ -41,7 +41,7 @@ public sealed class CompileErrorTests
     }
 
     [Fact]
-    public void What_stands_before_a_mistake_still_works()
+    public void The_commands_before_a_mistake_still_work()
     {
         using var run = new ScriptRun();
         Assert.Equal("+a +b . -b -a", run.Trace("Mark(a); Mark(b); Bogus(); Mark(c);"));

@@ -8,7 +8,7 @@ public sealed class ScriptBalanceTests
     private char _name;
 
     [Fact]
-    public void What_begins_does_so_once_and_ends_however_blocks_are_nested_and_left()
+    public void Every_command_that_begins_ends_once_however_blocks_are_nested_and_left()
     {
         for (var i = 0; i < Scripts; i++)
         {

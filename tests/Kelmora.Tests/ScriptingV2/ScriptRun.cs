@@ -2,7 +2,7 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Tests.ScriptingV2;
 
-/// <summary>A script on a clock that goes on by one second with every update.</summary>
+/// <summary>A script on a clock that moves on by one second with each update.</summary>
 public sealed class ScriptRun : IDisposable
 {
     private readonly Func<double> _gameTime = DefaultInstructions.GameTime;

@@ -2,7 +2,7 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Tests.ScriptingV2;
 
-/// <summary>Scripts and what happens in them second by second: see <see cref="ScriptRun.Trace(string, int)"/>.</summary>
+/// <summary>Scripts, and what they do second by second: see <see cref="ScriptRun.Trace(string, int)"/>.</summary>
 public sealed class ScriptTraceTests : IDisposable
 {
     private readonly ScriptRun _run = new();

@@ -3,12 +3,12 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.Tests.ScriptingV2;
 
-/// <summary>Words that write down when they begin and end, beside the built-in ones.</summary>
+/// <summary>Words that write a trace when they begin and end, besides the built-in ones.</summary>
 public sealed class TraceWords : IInstructionCompiler, IExecutionContext
 {
     public List<string> Events { get; } = [];
 
-    /// <summary>What 'Call(name)' does while it begins.</summary>
+    /// <summary>The action that 'Call(name)' carries out when it begins.</summary>
     public Dictionary<string, Action> Calls { get; } = [];
 
     public CompileResult Compile(ref TextParser parser, RoutineCompiler compiler)
@@ -40,7 +40,7 @@ public sealed class TraceWords : IInstructionCompiler, IExecutionContext
         public void Register(CommandContext context, bool enable) => Write(context, enable ? "+" : "-");
     }
 
-    /// <summary>A thing that is open as long as its block, and can be handed to other words.</summary>
+    /// <summary>An object that is open as long as its block, and can be passed to other words.</summary>
     private sealed class Open : ICommandInvoke, ICommandUserDataObj, ICommandValue
     {
         public void Register(CommandContext context, bool enable)
@@ -59,7 +59,7 @@ public sealed class TraceWords : IInstructionCompiler, IExecutionContext
         public void Invoke(CommandContext context) => Write(context, "");
     }
 
-    /// <summary>Does what 'Call' does and is worth 1.</summary>
+    /// <summary>Carries out the same action as 'Call', and has the value 1.</summary>
     private sealed class Ask : ICommandValue
     {
         public EvalVariable GetValue(CommandContext context)

@@ -6,10 +6,10 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Store;
 
-/// <summary>Who is offered an advert is asked first.</summary>
+/// <summary>The player is always asked before an advert is shown.</summary>
 public sealed class AdvertHandsTests : PlayedGame
 {
-    /// <summary>The question tells why it would wait.</summary>
+    /// <summary>The question says what the fusing would wait for.</summary>
     [Fact]
     public void The_Polisher_asks_before_an_advert_as_the_turret_store_does()
     {
@@ -23,7 +23,7 @@ public sealed class AdvertHandsTests : PlayedGame
     }
 
     [Fact]
-    public void Who_is_up_again_is_not_asked_about_any_more()
+    public void The_question_closes_when_the_fallen_soldier_is_up_again()
     {
         var hero = Play.World!.Soldier!;
         hero.DeltaHitPoints(-1000);

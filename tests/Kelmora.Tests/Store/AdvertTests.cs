@@ -2,7 +2,7 @@ using Kelmora.Persistence;
 
 namespace Kelmora.Tests.Store;
 
-/// <summary>Adverts pay once each, and only who saw the end.</summary>
+/// <summary>An advert pays once, and only when the player has watched it to its end.</summary>
 public sealed class AdvertTests : IDisposable
 {
     private readonly TestWorld _world = new();
@@ -55,7 +55,7 @@ public sealed class AdvertTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_watched_none_for_long_has_two_also_after_a_restart()
+    public void After_a_long_time_without_adverts_two_are_ready_even_after_a_restart()
     {
         var adverts = MakeAdverts(kept: 2);
         _world.Run(10);

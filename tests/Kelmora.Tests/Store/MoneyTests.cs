@@ -2,7 +2,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Tests.Store;
 
-/// <summary>Amounts, and what holds them.</summary>
+/// <summary>Amounts of money, and the accounts that hold them.</summary>
 public sealed class MoneyTests : IDisposable
 {
     private static readonly Currency Gold = new() { Name = "Gold", FileId = "gold" };
@@ -39,7 +39,7 @@ public sealed class MoneyTests : IDisposable
     public void Amounts_are_written_short(double amount, string text) => Assert.Equal(text, new ResourceSet(Gold, amount).ToString());
 
     [Fact]
-    public void A_wallet_pays_whole_or_not_at_all_and_its_counter_rises_with_what_arrives()
+    public void An_account_pays_whole_amounts_or_nothing_and_its_counter_rises_with_what_arrives()
     {
         var wallet = _world.Add<ResourceItem>();
         wallet.SetAmount(5);

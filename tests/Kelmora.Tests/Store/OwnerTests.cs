@@ -6,8 +6,8 @@ using Kelmora.Tests.Game;
 namespace Kelmora.Tests.Store;
 
 /// <summary>
-/// A player who does everything in any order, beside a plain ledger of what it must come to. Two thousand deeds belong to the
-/// suite; set KELMORA_OWNER_DEEDS for more.
+/// A player does everything in random order, beside a simple ledger of the expected results. The suite runs two thousand actions;
+/// set KELMORA_OWNER_DEEDS for more.
 /// </summary>
 public sealed class OwnerTests : IDisposable
 {
@@ -15,12 +15,12 @@ public sealed class OwnerTests : IDisposable
     private const int DeedsBetweenStarts = 250;
     private const int PopgunPrice = 1_000;
 
-    // More than one field of a save can hold exactly.
+    // A larger amount than one field of a save can hold exactly.
     private const double Fortune = 90_000_001;
 
     private static readonly int Deeds = int.TryParse(Environment.GetEnvironmentVariable("KELMORA_OWNER_DEEDS"), out var deeds) ? deeds : 2_000;
 
-    // Name, price, watts, and what its levels cost.
+    // The name, the price, the watts, and the price of each level.
     private static readonly Dictionary<string, (int Coins, int Watts, int[] Levels)> Prices = new()
     {
         ["Mint"] = (100, 2, [400, 1_500, 6_000, 20_000]),
@@ -39,7 +39,7 @@ public sealed class OwnerTests : IDisposable
     private double _coins;
     private double _gems;
 
-    /// <summary>What stands in a slot, or is being built there.</summary>
+    /// <summary>The building in a slot, which may still be under construction.</summary>
     private sealed record Holding(string Name, int Level, bool IsBuilt);
 
     public void Dispose() => _game.Dispose();
@@ -49,7 +49,7 @@ public sealed class OwnerTests : IDisposable
     private static ResourceItemBase Purse(string name) => AuthoredGame.Play.GetResource(Assets.Find<Currency>(name))!;
 
     [Fact]
-    public void Whatever_the_player_does_every_purse_and_every_slot_agrees_with_the_ledger()
+    public void Every_account_and_every_slot_agree_with_the_ledger_whatever_the_player_does()
     {
         _game.Start();
         ListenBadly();
@@ -107,7 +107,7 @@ public sealed class OwnerTests : IDisposable
         }
     }
 
-    /// <summary>Buys one, fuses it, or moves it.</summary>
+    /// <summary>Buys, fuses or moves a turret.</summary>
     private void HandleTurret(ESlotBuilding slot, ESlotBuilding other)
     {
         if (!_ledger.TryGetValue(slot.FileId!, out var held))
@@ -121,7 +121,7 @@ public sealed class OwnerTests : IDisposable
             var isFused = false;
             if (_ledger.TryGetValue(other.FileId!, out var target))
             {
-                // The next kind needs a better base.
+                // The next kind of turret needs a higher level of the base.
                 isFused = held.Level == 0 && held == target;
                 Assert.Equal(isFused, ((ETurret)slot.BoundItem!).AttemptInteractWith(other.BoundItem!));
             }
@@ -154,7 +154,7 @@ public sealed class OwnerTests : IDisposable
         _ledger[slot.FileId!] = new(name, 0, IsBuilt: false);
     }
 
-    /// <summary>It gives back what was put into it.</summary>
+    /// <summary>Sells a building for a part of what was paid for it.</summary>
     private void Sell(ESlotBuilding slot, Holding held)
     {
         var (coins, _, levels) = Prices[held.Name];
@@ -167,7 +167,7 @@ public sealed class OwnerTests : IDisposable
         _ledger.Remove(slot.FileId!);
     }
 
-    /// <summary>Only what pays nothing out by itself: the ledger would have to know the wages.</summary>
+    /// <summary>Buys an item, but none that changes the income, which the ledger doesn't know.</summary>
     private void Buy(StoreContext store)
     {
         var items =
@@ -207,7 +207,7 @@ public sealed class OwnerTests : IDisposable
         ? new(site.Instance!.Type!.Name, 0, IsBuilt: false)
         : new(building.Type!.Name, (building as ETurret)?.SelfLevel ?? (building as IEntityLevelable)?.Level ?? 0, IsBuilt: true);
 
-    /// <summary>They come by themselves, and nobody here opens them.</summary>
+    /// <summary>Removes crates, which arrive by themselves and are not opened here.</summary>
     private static void ThrowCratesAway()
     {
         foreach (var slot in Slots)
@@ -215,7 +215,7 @@ public sealed class OwnerTests : IDisposable
                 crate.DestroySelf();
     }
 
-    /// <summary>Some who hear of what happens fail now and then. That must cost nobody a coin or a building.</summary>
+    /// <summary>Adds listeners that fail now and then. That must not cost the player a coin or a building.</summary>
     private void ListenBadly()
     {
         Shore.OnStructureRegistered += (building, _) =>
@@ -235,13 +235,15 @@ public sealed class OwnerTests : IDisposable
         }
     }
 
-    /// <summary>Closes the game and comes back. Wages of the meantime are put aside; sites went on.</summary>
+    /// <summary>
+    /// Closes the game and starts it again. The income of the meantime is left out, and building sites have gone on.
+    /// </summary>
     private void StartAnew()
     {
         _game.Close(TimeSpan.Zero);
         _game.Start();
         ListenBadly();
-        // A slow start brings more wages.
+        // A slow start brings more income.
         Assert.InRange(AuthoredGame.Coins - _coins, 0, 50_000);
         Purse(Money.Coins).SetAmount(_coins);
         ThrowCratesAway();

@@ -4,13 +4,13 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Store;
 
-/// <summary>Balloons drift across what the player wants to press.</summary>
+/// <summary>Balloons that drift across other things that the player wants to click.</summary>
 public sealed class SatelliteHandsTests : PlayedGame
 {
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Only_a_full_balloon_takes_the_press_from_what_it_drifts_across(bool isEmpty)
+    public void Only_a_full_balloon_catches_clicks_on_what_lies_behind_it(bool isEmpty)
     {
         AuthoredGame.LightFirstBase();
         Hud.BeginViewSegment(Shore);

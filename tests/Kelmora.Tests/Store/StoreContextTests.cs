@@ -3,7 +3,7 @@ using static Kelmora.Store.Modification;
 
 namespace Kelmora.Tests.Store;
 
-/// <summary>Buying, giving back and loading, with a bank of the test's own.</summary>
+/// <summary>Buying, giving back and loading, with a bank for the test.</summary>
 public sealed class StoreContextTests : IDisposable
 {
     private static readonly Currency Gold = new() { Name = "Gold" };
@@ -41,7 +41,7 @@ public sealed class StoreContextTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_pays_for_what_is_not_delivered_or_twice_when_a_listener_fails()
+    public void The_player_never_pays_for_nothing_or_twice_when_a_listener_fails()
     {
         _bank.Gold.SetAmount(100);
         var broken = Item("Broken", 1, 60, Once("Nonsense=1"));

@@ -4,7 +4,7 @@ using TierOverride = Kelmora.Store.StoreItem.ConfigurationData.TierOverride;
 
 namespace Kelmora.Tests.Store;
 
-/// <summary>What tiers cost, and how their commands are read.</summary>
+/// <summary>The prices of tiers, and how their commands are read.</summary>
 public sealed class StoreItemTests
 {
     private static readonly Currency Gold = new() { Name = "Gold" };

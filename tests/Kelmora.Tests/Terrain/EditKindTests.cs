@@ -5,7 +5,7 @@ using ToggleRange = Kelmora.Terrain.HTE_ComponentBase.ToggleRange;
 
 namespace Kelmora.Tests.Terrain;
 
-/// <summary>What each kind of edit leaves in flat land of 64 x 64 cells, 2 units apart.</summary>
+/// <summary>What each kind of edit does to flat land of 64 x 64 cells, 2 units apart.</summary>
 public sealed class EditKindTests : IDisposable
 {
     private static readonly Vector3 Middle = new(64, 3, 55);
@@ -25,9 +25,9 @@ public sealed class EditKindTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Theory]
-    // Half way up at the range, nothing at twice the range.
+    // Half the height at the range, and nothing at twice the range.
     [InlineData(0, 0, 3), InlineData(0, 10, 1.5), InlineData(0, 20, 0)]
-    // Nearly a wall at the range.
+    // With this sharpness, the mound ends almost like a wall at its range.
     [InlineData(0.9, 8, 3), InlineData(0.9, 12, 0)]
     public void A_mound_fades_with_the_distance(float sharpness, float distance, float height)
     {
@@ -36,7 +36,7 @@ public sealed class EditKindTests : IDisposable
     }
 
     [Fact]
-    public void A_mound_moves_only_what_lies_in_its_height_window()
+    public void A_mound_moves_only_ground_within_its_height_window()
     {
         Terrains.Shape(_land, cell => cell.PackedX < 32 ? 0 : 64);
         _land.Save();
@@ -88,7 +88,7 @@ public sealed class EditKindTests : IDisposable
     [Fact]
     public void A_polygon_that_crosses_itself_leaves_out_what_it_encloses_twice()
     {
-        // Two squares over each other, drawn in one go.
+        // Two overlapping squares, drawn as one polygon.
         Add(new HTE_Polygon
         {
             Polygon = Polygon(

@@ -4,7 +4,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Tests.Terrain;
 
-/// <summary>How edits together make a land.</summary>
+/// <summary>How several edits together form a land.</summary>
 public sealed class EditStackTests : IDisposable
 {
     private readonly TestWorld _world = new();
@@ -59,7 +59,7 @@ public sealed class EditStackTests : IDisposable
     }
 
     [Fact]
-    public void Edits_at_the_same_time_give_the_land_of_edits_one_by_one()
+    public void Edits_made_in_parallel_give_the_same_land_as_edits_one_by_one()
     {
         AddEverything(new Random(4));
         AddEverything(new Random(5));
@@ -71,7 +71,7 @@ public sealed class EditStackTests : IDisposable
     }
 
     [Fact]
-    public void A_change_is_told_once_and_an_edit_that_was_switched_off_is_gone()
+    public void A_change_is_reported_once_and_an_edit_that_was_switched_off_is_gone()
     {
         int changes = 0;
         _land.RegisterChangeListener(new Listener(() => changes++), true);
@@ -114,7 +114,7 @@ public sealed class EditStackTests : IDisposable
     }
 
     [Fact]
-    public void Seeds_come_from_beside_or_above()
+    public void An_edit_takes_its_seed_from_an_object_beside_or_above()
     {
         var group = Add<HTE_Mound>(default);
         group.seed = 7;
@@ -126,7 +126,7 @@ public sealed class EditStackTests : IDisposable
         Assert.Equal(2, child.GetSeed());
     }
 
-    /// <summary>One or more edits of every kind, all over the place.</summary>
+    /// <summary>Adds one or more edits of every kind, all over the land.</summary>
     private HTE_ComponentBase[] AddEverything(Random random)
     {
         var (grass, rock) = (new HTerrainLayer { Name = "Grass" }, new HTerrainLayer { Name = "Rock", Flags = TerrainType.Flags.Cliff });

@@ -4,7 +4,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Tests.Terrain;
 
-/// <summary>The ground as a mesh that rays can hit.</summary>
+/// <summary>The mesh of the ground that rays can hit.</summary>
 public sealed class GroundMeshTests : IDisposable
 {
     private const int Deep = -80;
@@ -34,7 +34,7 @@ public sealed class GroundMeshTests : IDisposable
     [InlineData(0.25f)]
     public void The_border_runs_between_the_cells(float interpolation)
     {
-        // Everything left of a column: as far towards the next one as was asked for.
+        // The mesh covers everything left of a column, and as much of the space up to the next one as was requested.
         var mesh = MakeMesh(20, 20, (x, _) => x < 10, ground => ground.Interpolation = interpolation).Mesh!;
         foreach (var place in mesh.Positions)
             Assert.InRange(place.X, 0, 2 * (9.5f + interpolation) + 0.01f);

@@ -30,7 +30,7 @@ public class NavSurfaceTests
     }
 
     [Fact]
-    public void Who_cannot_get_there_gets_as_near_as_possible()
+    public void A_walker_who_cannot_reach_his_goal_gets_as_near_as_possible()
     {
         var land = MakeLand();
         for (var row = 28; row < 40; row++)
@@ -43,7 +43,7 @@ public class NavSurfaceTests
     }
 
     [Fact]
-    public void Who_walks_into_a_wall_slides_along_it_and_never_stands_in_it()
+    public void A_walker_slides_along_a_wall_and_never_stands_in_it()
     {
         var nav = new NavSurface(MakeLand());
         var place = West;
@@ -53,10 +53,10 @@ public class NavSurfaceTests
             place = nav.Move(place, place + step, NavAgent.Zombie);
             Assert.True(nav.IsWalkable(place, NavAgent.Zombie));
         }
-        // The wall takes the way across, not the way along.
+        // The wall stops the movement across it, but not the one along it.
         Assert.InRange(place.Z, 20 + 400 * step.Z * 0.8f, 20 + 400 * step.Z * 1.05f);
 
-        // One long step ends where many short ones do, at the wall and not beyond.
+        // One long step ends at the same place as many short ones: at the wall, and not beyond it.
         var stopped = nav.Move(West, East, NavAgent.Human);
         Assert.InRange(stopped.X, 38, 40.6f);
         Assert.Equal(stopped, nav.Move(stopped, East, NavAgent.Human));
@@ -67,7 +67,7 @@ public class NavSurfaceTests
     }
 
     [Fact]
-    public void An_obstacle_turns_people_aside_while_it_is_live_and_the_horde_only_when_told()
+    public void An_obstacle_stops_people_while_it_is_live_and_the_horde_only_on_request()
     {
         using var world = new TestWorld();
         var nav = new NavSurface(MakeLand());

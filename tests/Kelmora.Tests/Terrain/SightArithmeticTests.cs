@@ -3,7 +3,7 @@ using static Kelmora.Terrain.LOS;
 
 namespace Kelmora.Tests.Terrain;
 
-/// <summary>The whole numbers that every device must get alike.</summary>
+/// <summary>Calculations with whole numbers, which must give the same results on every device.</summary>
 public class SightArithmeticTests
 {
     private static readonly LOSSystem.Sizing Sizing = new(new(128, 128), 40);
@@ -69,7 +69,7 @@ public class SightArithmeticTests
     [InlineData(1, -1, "000bc0")]
     [InlineData(3, 0, "000000")]
     [InlineData(0, 0, "abcdef")]
-    public void Cells_move_and_what_comes_in_is_empty(int x, int y, string moved)
+    public void Moving_the_cells_leaves_new_ones_empty(int x, int y, string moved)
     {
         var cells = "abcdef".ToCharArray();
         LOSSystem.ApplyOffset<char>(cells, new(x, y), new(3, 2));

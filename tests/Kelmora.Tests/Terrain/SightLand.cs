@@ -2,7 +2,9 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Tests.Terrain;
 
-/// <summary>A small flat land under fog, with hills where a test wants them, and a slow second opinion on what is seen.</summary>
+/// <summary>
+/// A small flat land under fog, with hills where a test needs them, and a slow second calculation of what is visible.
+/// </summary>
 internal sealed class SightLand
 {
     public const int Scale = 40;
@@ -57,7 +59,7 @@ internal sealed class SightLand
 
     public byte[] Map() => [.. System.Contexts[0].Map.AsSpan().ToArray().Select(cell => cell.Visibility)];
 
-    /// <summary>The same viewers, hills and walls, all looked at for the first time.</summary>
+    /// <summary>The map for the same viewers, hills and walls, calculated from the beginning.</summary>
     public byte[] MapFromScratch()
     {
         var fresh = new SightLand(_size.X, _size.Y);

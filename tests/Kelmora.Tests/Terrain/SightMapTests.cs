@@ -14,14 +14,14 @@ public class SightMapTests
     public void Sight_fades_around_the_end_of_the_range(int distance, int seen)
     {
         var land = new SightLand(32, 32);
-        // Two units to a cell: the one looked at lies as many units to the east.
+        // A cell is two units wide, so the viewed cell lies as many units to the east.
         land.Look(1, SightLand.PlaceOf(16, 16) - new Vector2(distance % 2, 0), 10);
         land.Update();
         Assert.Equal(seen, land.Seen(16 + distance / 2, 16));
     }
 
     [Fact]
-    public void What_was_seen_stays_known_and_what_nobody_looks_at_any_more_is_not_seen()
+    public void Land_that_was_seen_stays_known_but_is_hidden_without_a_viewer()
     {
         var land = new SightLand(32, 32);
         land.Look(1, SightLand.PlaceOf(10, 10), 8);
@@ -29,7 +29,7 @@ public class SightMapTests
         Assert.Equal(LOSSystem.ContextCell.Visible, land.System.GetLOSAt(0, new(10, 10)));
         Assert.Equal(LOSSystem.ContextCell.Hidden, land.System.GetLOSAt(0, new(25, 25)));
 
-        // Whoever takes a viewer away no longer knows where it stood.
+        // Code that removes a viewer may not know where it stood.
         land.System.RegisterAgent(1, default, false);
         land.Update();
         Assert.Equal(LOSSystem.ContextCell.Revealed, land.System.GetLOSAt(0, new(10, 10)));
@@ -102,9 +102,9 @@ public class SightMapTests
             var from = new Vector2(30 + 20 * random.NextSingle(), 25 + 20 * random.NextSingle());
             for (var i = 0; i < 12; i++)
             {
-                // Bits of wall, and hills of a few cells.
+                // Short walls, and hills of a few cells.
                 int x = random.Next(4, 34), y = random.Next(4, 34), width = random.Next(1, 5), height = random.Next(1, 4);
-                // Nobody stands in a wall, nor with his nose against it.
+                // Viewers don't stand in a wall or directly at one.
                 for (var j = 0; j < width * height; j++)
                     if (Vector2.Distance(from, SightLand.PlaceOf(x + j % width, y + j / width)) > 2.5f)
                         land.Raise(x + j % width, y + j / width);

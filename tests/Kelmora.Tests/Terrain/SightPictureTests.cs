@@ -8,7 +8,7 @@ public class SightPictureTests
     private static readonly Vector2 Place = SightLand.PlaceOf(20, 20);
 
     [Fact]
-    public void Nothing_fades_in_at_the_start_and_what_changes_later_fades_softly()
+    public void Nothing_fades_in_at_the_start_and_later_changes_fade_softly()
     {
         using var world = new TestWorld();
         var land = new SightLand(40, 40);
@@ -28,7 +28,7 @@ public class SightPictureTests
         Assert.InRange(frames, 95, 110);
         Assert.Equal((255, 0), ShownAt(20, 20));
 
-        // At rest nothing is sent to the card.
+        // Without changes, nothing is sent to the graphics card.
         Frame();
         var version = manager.DisplayedOutput!.TextureData.Version;
         Frame();
@@ -50,7 +50,7 @@ public class SightPictureTests
     }
 
     [Fact]
-    public void Known_land_survives_a_restart_and_what_is_in_sight_is_never_forgotten()
+    public void Known_land_survives_a_restart_and_visible_land_is_never_forgotten()
     {
         using var world = new TestWorld();
         var land = new SightLand(128, 128);
@@ -73,7 +73,7 @@ public class SightPictureTests
     }
 
     [Fact]
-    public void The_fog_lifts_while_anybody_holds_it_away()
+    public void The_fog_stays_lifted_while_any_holder_wants_it_lifted()
     {
         using var world = new TestWorld();
         var manager = Show(world, new SightLand(40, 40));

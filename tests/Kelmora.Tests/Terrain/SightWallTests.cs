@@ -2,13 +2,13 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Tests.Terrain;
 
-/// <summary>Walls that the ground doesn't know.</summary>
+/// <summary>Walls that are not part of the ground.</summary>
 public class SightWallTests
 {
     private readonly SightLand _land = new(40, 40);
 
     [Fact]
-    public void A_wall_hides_what_lies_behind_it_for_as_long_as_it_is_on()
+    public void A_wall_hides_the_land_behind_it_while_it_is_switched_on()
     {
         using var world = new TestWorld();
         var wall = AddWall(world);

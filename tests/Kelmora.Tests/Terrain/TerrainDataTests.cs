@@ -26,7 +26,7 @@ public class TerrainDataTests
     }
 
     [Fact]
-    public void What_was_stored_comes_back_and_is_stored_the_same_again()
+    public void Stored_data_is_read_back_and_stored_again_without_a_change()
     {
         var terrain = Terrains.Create(70, 33);
         Terrains.Scramble(terrain, 4);
@@ -116,7 +116,7 @@ public class TerrainDataTests
         log.Expect("HTerrainData");
         Parallel.For(0, 500, i =>
         {
-            // One half is damaged on its way, the other is forged with a valid stream around it.
+            // In one half of the rounds the data is damaged, in the other it is forged inside a valid stream.
             var random = new Random(i);
             bool isForged = i % 2 == 0;
             byte[] bytes = (byte[])(isForged ? plain : packed).Clone();

@@ -4,7 +4,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Tests.Terrain;
 
-/// <summary>What follows a terrain beside its drawing.</summary>
+/// <summary>Other parts that follow a terrain besides its drawing.</summary>
 public class TerrainExtrasTests
 {
     [Fact]
@@ -20,7 +20,7 @@ public class TerrainExtrasTests
         world.Step();
         Assert.Equal((new Color32(127, 127, 0, 0), new Color32(127, 127, 8, 255), new Color32(127, 127, 255, 255)), (PixelAt(2), PixelAt(3), PixelAt(39)));
 
-        // At rest the texture is left alone.
+        // Without changes, the texture is not written again.
         var version = ways.NavDistances!.Version;
         world.Step();
         Assert.Equal(version, ways.NavDistances.Version);
@@ -63,7 +63,7 @@ public class TerrainExtrasTests
     [InlineData("0", "0")]
     public void Decorations_that_share_no_surface_are_placed_together(string layersOfKinds, string passes)
     {
-        // For every kind the surfaces it grows on.
+        // The surfaces that each kind grows on.
         var groups = new DecorationGroups(3);
         var kinds = layersOfKinds.Split('|');
         for (var kind = 0; kind < kinds.Length; kind++)

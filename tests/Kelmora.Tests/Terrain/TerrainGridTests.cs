@@ -16,7 +16,7 @@ public class TerrainGridTests
         Assert.Equal(1, terrain.TypeData.RequireTypeId("Grass"));
         Assert.Equal(1, terrain.TypeData.RequireTypeId("Grass"));
 
-        // A name behind a gap is not found; an id beyond the table is no kind of ground.
+        // A name after a gap in the table is not found. An id beyond the table is no kind of ground.
         terrain.TypeData.TerrainTypes[5] = new TerrainType(5, TerrainType.Flags.Ocean, "Sea");
         Assert.Equal(-1, terrain.TypeData.GetTypeId("Sea"));
         Assert.False(terrain.TypeData.GetTypeById(255).IsValid);
@@ -58,7 +58,7 @@ public class TerrainGridTests
         var terrain = Terrains.Create(8, 8, 2);
         Assert.Equal(Vector3.UnitY, terrain.HeightMap.ComputeLocalNormalF(new PointH(3, 3)));
 
-        // One up for every two to the right.
+        // The ground rises by one for every two units to the right.
         Terrains.Shape(terrain, cell => (int)(cell.ToFloat2().X * 32));
         var normal = terrain.HeightMap.ComputeLocalNormalF(new PointH(3, 3));
         Assert.True(Vector3.Distance(Vector3.Normalize(new Vector3(-1, 2, 0)), normal) < 0.01f, $"{normal}");

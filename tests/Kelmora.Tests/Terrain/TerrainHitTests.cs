@@ -23,7 +23,7 @@ public class TerrainHitTests
         Expect.Less(Vector3.Distance(ray.Origin + ray.Direction * distance, hit.Position.ToFloatVector3()), 0.01f);
         Assert.Equal(1, hit.BC.X.ToFloat() + hit.BC.Y.ToFloat() + hit.BC.Z.ToFloat(), 0.001f);
 
-        // Too far, behind, or under the ground.
+        // The ground is too far away, behind the ray, or above its start.
         Assert.False(terrain.Hittest(ray, out _, distance - 0.1f));
         Assert.False(terrain.Hittest(new Ray(ray.Origin, -ray.Direction), out _, 1000));
         Assert.False(terrain.Hittest(new Ray(ray.Origin - Vector3.UnitY * 8, ray.Direction), out _, 1000));
@@ -35,21 +35,21 @@ public class TerrainHitTests
         var terrain = Terrains.Create(20, 17, 1.5);
         var random = new Random(3);
 
-        // Low at the border, so that rays from outside arrive above the ground.
+        // The land is low at its border, so that rays from outside arrive above the ground.
         Terrains.Shape(terrain, cell => cell is { PackedX: > 0 and < 19, PackedY: > 0 and < 16 } ? random.Next(0, 160) : 0);
         var triangles = GetTriangles(terrain);
         float[] steps = [-1, 0, 0, 1];
         int hits = 0;
         for (int i = 0; i < 5_000; i++)
         {
-            // Every second ray is parallel to an axis or a diagonal, or upright.
+            // Every second ray is upright, or parallel to an axis or a diagonal.
             var origin = new Vector3(Next(-5, 35), Next(5.1f, 15), Next(-5, 27));
             var direction = i % 2 == 0
                 ? new Vector3(Next(-1, 1), Next(-1, 0.1f), Next(-1, 1))
                 : new Vector3(steps[random.Next(4)], -Next(0.05f, 1), steps[random.Next(4)]);
             var ray = new Ray(origin, Vector3.Normalize(direction));
 
-            // Where a ray just touches a corner or the border, both answers are right.
+            // When a ray only touches a corner or the border, both answers are right.
             float distance = terrain.Hittest(ray, out var hit, 200) ? hit.Distance.ToFloat() : 1000;
             float expected = FindNearest(triangles, ray, 0), touched = FindNearest(triangles, ray, 2e-3f);
             Assert.True(
@@ -87,7 +87,7 @@ public class TerrainHitTests
         var triangles = new List<(Vector3, Vector3, Vector3)>();
         for (int i = 0; i < terrain.HeightMap.HeightCells.Length; i++)
         {
-            // To the right of each cell, above and below.
+            // The two triangles to the right of each cell, above and below.
             var cell = terrain.HeightMap.FromIndex(i);
             Add(cell, cell + HexDirections.Get(0), cell + HexDirections.Get(1));
             Add(cell, cell + HexDirections.Get(1), cell + HexDirections.Get(2));

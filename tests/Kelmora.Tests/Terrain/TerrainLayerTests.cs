@@ -9,7 +9,7 @@ public sealed class TerrainLayerTests : IDisposable
     public void Dispose() => Assets.Clear();
 
     [Fact]
-    public void Pictures_are_made_once_for_all_who_do_not_wait()
+    public void Pictures_are_made_once_for_all_callers_that_do_not_wait()
     {
         int made = 0;
         using var gate = new ManualResetEventSlim();

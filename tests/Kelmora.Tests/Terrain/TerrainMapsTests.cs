@@ -22,14 +22,14 @@ public class TerrainMapsTests
         terrain.HeightMap.CliffCells[20].Offset = new Point2B(127, -127);
         var pixels = FillHeights(terrain, -2, 20);
 
-        // Half a step up for every step right: the normal leans left.
+        // The ground rises by half a step for each step to the right, so the normal leans left.
         var pixel = pixels[20];
         Assert.Equal(terrain.HeightMap.HeightCells[20].FloatHeight, HTerrainMaps.GetHeight(pixel, 20, -2), 0.05f);
         Assert.Equal((15, 0), (pixel.R & 15, pixel.G & 15));
         Assert.InRange(pixel.R >> 4, 3, 5);
         Assert.InRange(pixel.G >> 4, 3, 5);
 
-        // A cliff on the left leaves the right side to speak for both.
+        // With a cliff on the left, only the right side counts.
         terrain.HeightMap.HeightCells[19].Height = 3000;
         terrain.HeightMap.CliffCells[20].Mask = PointH.Directions.Mask.Left;
         Assert.Equal(pixel, FillHeights(terrain, -2, 20)[20]);

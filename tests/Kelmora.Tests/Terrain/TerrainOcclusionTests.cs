@@ -51,7 +51,7 @@ public class TerrainOcclusionTests
     [InlineData(40, 2)]
     public void No_sweep_takes_light_from_a_cell_twice(int width, int height)
     {
-        // Ever lower ground along the sweep: each visit of a cell takes a good part of its light.
+        // The ground falls along the sweep, so each visit of a cell takes a good part of its light.
         var terrain = Terrains.Create(width, height);
         for (int sweep = 1; sweep <= 6; sweep++)
         {

@@ -4,14 +4,14 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Tests.Terrain;
 
-/// <summary>What the component makes of a terrain, without a card to draw it.</summary>
+/// <summary>What the component makes of a terrain, without a graphics card to draw it.</summary>
 public sealed class TerrainVisualsTests : IDisposable
 {
     private readonly TestWorld _world = new();
 
     public TerrainVisualsTests()
     {
-        // A land without layers and shaders is enough to count its tiles.
+        // Layers and shaders aren't needed to count the tiles of a land.
         _world.Log.Expect("Failed to find layer");
         _world.Log.Expect("TERRAIN_DYNAMICLAYERS");
     }
@@ -45,7 +45,7 @@ public sealed class TerrainVisualsTests : IDisposable
     }
 
     [Fact]
-    public void Ground_beyond_the_last_layer_does_not_look_like_another()
+    public void Ground_beyond_the_last_layer_does_not_look_like_another_layer()
     {
         var terrain = Terrains.Create(16, 16);
         terrain.BakedLayers = new HTerrainBakedLayers { TerrainLayers = [.. Enumerable.Range(0, 41).Select(_ => new HTerrainLayer())] };
@@ -92,7 +92,7 @@ public sealed class TerrainVisualsTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_left_behind_when_it_is_switched_off()
+    public void Switching_the_component_off_leaves_nothing_behind()
     {
         var visuals = Show(Terrains.Create(16, 16));
         Assert.Single(InstanceBatches.Live);
@@ -100,7 +100,7 @@ public sealed class TerrainVisualsTests : IDisposable
         Assert.Empty(InstanceBatches.Live);
         Assert.Null(visuals.HeightMap);
 
-        // Initialised while it is off, it draws from the moment it is on.
+        // A component that was initialised while it was off draws as soon as it is on.
         visuals.Initialise(visuals.Terrain!);
         Assert.Empty(InstanceBatches.Live);
         visuals.Enabled = true;

@@ -21,7 +21,7 @@ internal static class Terrains
             terrain.HeightMap.HeightCells[i].Height = (short)height(terrain.HeightMap.FromIndex(i));
     }
 
-    /// <summary>Heights, kinds of ground and cliffs without any order, the same for the same seed.</summary>
+    /// <summary>Gives the cells random heights, kinds of ground and cliffs, which are the same for the same seed.</summary>
     public static void Scramble(HTerrainSystem terrain, int seed)
     {
         var random = new Random(seed);

@@ -12,7 +12,7 @@ public sealed class ConditionTests
 {
     private static readonly VariablesFilter Home = new() { Values = new("Home") };
 
-    /// <summary>A condition that does not hold, what makes it hold, and what ends that.</summary>
+    /// <summary>A condition that doesn't hold at first, an action that makes it hold, and one that ends that.</summary>
     private sealed record Case(Func<BaseWorld, WorldCondition> Make, Action<BaseWorld> Begin, Action<BaseWorld> End);
 
     private static readonly Dictionary<string, Case> Cases = new()
@@ -39,7 +39,7 @@ public sealed class ConditionTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void It_tells_when_to_ask_again_and_follows_nothing_when_nobody_listens(string name)
+    public void A_condition_tells_when_to_ask_again_and_follows_nothing_without_a_listener(string name)
     {
         using var world = Start();
         var (make, begin, end) = Cases[name];
@@ -70,7 +70,7 @@ public sealed class ConditionTests
     }
 
     [Fact]
-    public void Only_what_can_change_the_answer_is_listened_to()
+    public void A_condition_listens_only_to_what_can_change_its_answer()
     {
         using var world = Start();
         var (first, second, third) = (new Probe { Value = true }, new Probe(), new Probe());
@@ -142,7 +142,7 @@ public sealed class ConditionTests
     private static void Tag(BaseWorld world, bool enable) =>
         world.World.VariablesSystem!.RegisterTags(world.Bases[1], ["Home"], enable, deregisterIfEmpty: false);
 
-    /// <summary>Everybody who is told by whatever conditions depend on.</summary>
+    /// <summary>Counts the listeners of everything that conditions depend on.</summary>
     private static int CountFollowers(BaseWorld world)
     {
         var updates = Read(world.Play.OnUpdate, "_calls")!;
@@ -151,7 +151,7 @@ public sealed class ConditionTests
             .Sum(field => field.GetValue(source) switch
             {
                 Delegate listeners => listeners.GetInvocationList().Length,
-                // Bases are in it too, for as long as their lamps change.
+                // Bases are in the list too, while their lamps change.
                 List<(int, IUpdatable)> updated => updated.Count(each => each.Item2 is WorldValue),
                 ICollection list => list.Count,
                 _ => 0,

@@ -10,9 +10,9 @@ public sealed class ContentScriptTests
     private const string Folder = "Texts/en/";
     private const string Ending = ".txt";
 
-    /// <summary>A slip of an author is found here, with file, line and column, and not at midnight by a player.</summary>
+    /// <summary>Finds an author's mistake in a script here, with its file, line and column, before a player meets it.</summary>
     [Fact]
-    public void Every_script_of_the_content_is_understood_to_its_last_word()
+    public void Every_script_of_the_content_compiles_without_an_error()
     {
         using var game = new AuthoredGame();
         game.Start();

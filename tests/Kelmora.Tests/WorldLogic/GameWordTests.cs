@@ -7,7 +7,7 @@ namespace Kelmora.Tests.WorldLogic;
 
 public sealed class GameWordTests
 {
-    /// <summary>The words of the language and those of the game, as missions have them.</summary>
+    /// <summary>The words of the language and those of the game, as mission scripts have them.</summary>
     private sealed class Words : IInstructionCompiler, IExecutionContext
     {
         private static readonly Scripting Game = new();
@@ -19,7 +19,7 @@ public sealed class GameWordTests
     private static Execution Begin(string text) => new(RoutineCompiler.Compile(text, new Words()), new Words());
 
     [Fact]
-    public void A_countdown_runs_only_while_somebody_lets_it_and_never_twice_as_fast()
+    public void A_countdown_runs_only_while_it_is_requested_and_never_twice_as_fast()
     {
         using var game = new GameWorld();
         game.Start();
@@ -66,7 +66,7 @@ public sealed class GameWordTests
     }
 
     [Fact]
-    public void A_line_that_ends_before_anybody_could_show_it_is_never_said()
+    public void A_line_that_ends_before_it_could_be_shown_is_never_said()
     {
         using var game = new AuthoredGame();
         game.Start();

@@ -28,7 +28,7 @@ public sealed class ProgressionTests
     }
 
     [Fact]
-    public void Each_thing_is_told_once_when_it_comes_and_once_when_it_goes_also_after_a_reload()
+    public void Each_target_is_told_once_when_it_is_reached_and_once_when_it_is_left_even_after_a_reload()
     {
         using var game = new GameWorld();
         var switches = new Switch[4];

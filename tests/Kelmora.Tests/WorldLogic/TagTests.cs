@@ -11,7 +11,7 @@ public sealed class TagTests : TestWorld
 
     public TagTests() => _store = Add<VariablesSystem>("Tags");
 
-    /// <summary>Keeps the list that its changes make, and fails on one that cannot be.</summary>
+    /// <summary>Keeps a list by the changes that it is told of, and fails on an impossible change.</summary>
     private sealed class Follower(VariablesSystem store, params string[] tags)
     {
         public readonly VariablesSystem.Filter Filter = new(tags);
@@ -31,7 +31,7 @@ public sealed class TagTests : TestWorld
     }
 
     [Fact]
-    public void Who_follows_a_filter_always_knows_its_members_whatever_happens_meanwhile()
+    public void A_follower_of_a_filter_always_knows_its_members_whatever_changes_meanwhile()
     {
         var chance = new Random(7);
         var things = Enumerable.Range(0, 12).Select(i => (Component)Add<VariableBindingEntity>($"thing {i}")).ToArray();
@@ -86,7 +86,7 @@ public sealed class TagTests : TestWorld
     }
 
     [Fact]
-    public void Of_two_followers_neither_misses_what_the_other_one_joins_amid()
+    public void A_follower_that_joins_during_a_change_misses_nothing_and_neither_does_the_other()
     {
         var thing = Add<VariableBindingEntity>("thing");
         var (first, second) = (new Follower(_store, "A"), new Follower(_store, "A"));
@@ -100,7 +100,7 @@ public sealed class TagTests : TestWorld
     }
 
     [Fact]
-    public void A_number_needs_its_tag_and_goes_with_it()
+    public void A_number_needs_its_tag_and_disappears_with_it()
     {
         var (one, two) = (Add<VariableBindingEntity>("one"), Add<VariableBindingEntity>("two"));
         var id = _store.RequireCollectionId(one);

@@ -3,7 +3,7 @@ using static Kelmora.Zombies.ZTargetSystem;
 
 namespace Kelmora.Tests.Zombies;
 
-/// <summary>One story for each thing that zombies do, seen from outside.</summary>
+/// <summary>Each behaviour of the sleepers, tested by what can be seen of it.</summary>
 public sealed class BehaviourTests : IDisposable
 {
     private readonly TestWorld _world = new();
@@ -14,7 +14,7 @@ public sealed class BehaviourTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Runs_to_the_fence_and_strikes_it_once_a_second()
+    public void A_sleeper_runs_to_the_fence_and_strikes_it_once_a_second()
     {
         var fence = _field.AddTarget(7, TargetTypes.Fence, new(60, 0, 80), new(40, 80), new(80, 80));
         var zombie = _field.Add(60, 70);
@@ -30,7 +30,7 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
-    public void Finds_who_comes_near_and_follows()
+    public void A_sleeper_finds_a_soldier_nearby_and_follows()
     {
         var hero = _field.AddTarget(7, TargetTypes.Player, new(65, 0, 60));
         var zombie = _field.Add(60, 60);
@@ -41,7 +41,7 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
-    public void Calms_down_when_its_target_is_gone()
+    public void A_sleeper_calms_down_when_its_target_is_gone()
     {
         _field.AddTarget(7, TargetTypes.Player, new(65, 0, 60));
         var zombie = _field.Add(60, 60);
@@ -53,7 +53,7 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
-    public void Is_thrown_back_and_soon_attacks_again()
+    public void A_sleeper_is_thrown_back_and_soon_attacks_again()
     {
         _field.AddTarget(7, TargetTypes.Player, new(60, 0, 64));
         var zombie = _field.Add(60, 60);
@@ -68,7 +68,7 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
-    public void The_stunned_gather_around_the_point_and_wake_up()
+    public void Stunned_sleepers_gather_around_the_point_and_wake_up()
     {
         var zombies = new int[7];
         for (var i = 0; i < zombies.Length; i++)
@@ -80,7 +80,7 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
-    public void Lies_dead_for_two_seconds_and_leaves_nothing_behind()
+    public void A_sleeper_lies_dead_for_two_seconds_and_leaves_nothing_behind()
     {
         var zombie = _field.Add(60, 60);
         var id = _field.Registry.PackZombieId(zombie);
@@ -97,7 +97,7 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
-    public void Rises_for_four_seconds_and_goes_on_as_it_was_told()
+    public void A_sleeper_rises_for_four_seconds_and_then_follows_its_orders()
     {
         var zombie = _field.Add(60, 60);
         var emerge = _field.Habits.Emerge;
@@ -111,7 +111,7 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
-    public void Burrows_for_good_and_cannot_be_called_back()
+    public void A_sleeper_burrows_for_good_and_cannot_be_called_back()
     {
         _field.AddTarget(7, TargetTypes.Player, new(65, 0, 60));
         var zombie = _field.Add(30, 30);
@@ -125,7 +125,7 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
-    public void Wanders_about_its_home_and_rests_in_between()
+    public void A_sleeper_wanders_about_its_home_and_rests_in_between()
     {
         var zombies = new int[20];
         for (var i = 0; i < zombies.Length; i++)
@@ -145,7 +145,7 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
-    public void A_strong_lure_draws_the_idle_away()
+    public void A_strong_lure_draws_idle_sleepers_away()
     {
         var zombie = _field.Add(60, 60);
         for (var i = 0; i < 600; i++)
@@ -158,7 +158,7 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
-    public void A_behaviour_that_fails_stops_nobody_else()
+    public void A_behaviour_that_fails_stops_no_other()
     {
         var zombie = _field.Add(60, 60);
         var broken = _field.Registry.SceneObject.GetBelow<ZB_Docile>()!.SceneObject.Add<Broken>();

@@ -2,7 +2,7 @@ using static Kelmora.Zombies.ZTargetSystem;
 
 namespace Kelmora.Tests.Zombies;
 
-/// <summary>Many zombies in little room.</summary>
+/// <summary>Many sleepers in a small space.</summary>
 public sealed class CrowdTests : IDisposable
 {
     private readonly TestWorld _world = new();
@@ -13,7 +13,7 @@ public sealed class CrowdTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Two_hundred_lean_on_a_fence_in_ranks()
+    public void Two_hundred_sleepers_lean_on_a_fence_in_ranks()
     {
         var fence = _field.AddTarget(7, TargetTypes.Fence, new(60, 0, 80), new(50, 80), new(70, 80));
         var zombies = Fill(200, 45, 50);
@@ -22,7 +22,7 @@ public sealed class CrowdTests : IDisposable
         _field.Run(60);
 
         Assert.True(GetClosest(zombies) >= 0.49f, $"Two stand {GetClosest(zombies)} apart.");
-        // Round its ends they may go, never through it.
+        // Sleepers may walk around the ends of the fence, but never through it.
         Assert.DoesNotContain(zombies, zombie => _field.Record(zombie).Position is { X: > 50 and < 70, Z: > 79.5f });
         fence.Damage = 0;
         _field.Run(5);
@@ -30,7 +30,7 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_gets_through_a_whole_fence_whether_he_wants_somebody_behind_it_or_strolls()
+    public void No_sleeper_gets_through_a_whole_fence_whether_it_attacks_or_strolls()
     {
         _field.AddTarget(7, TargetTypes.Player, new(60, 0, 60));
         _field.AddTarget(8, TargetTypes.Fence, new(60, 0, 60), new(50, 50), new(70, 50), new(70, 70), new(50, 70), new(50, 50));
@@ -47,7 +47,7 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
-    public void Who_rose_in_one_spot_parts()
+    public void Sleepers_that_rise_in_one_spot_part()
     {
         var zombies = new int[12];
         for (var i = 0; i < zombies.Length; i++)

@@ -3,7 +3,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Zombies;
 
-/// <summary>The roads of the horde, and who is sent along them.</summary>
+/// <summary>The roads of the horde, and the sleepers that are sent along them.</summary>
 public sealed class DirectorTests : IDisposable
 {
     private readonly TestWorld _world = new();
@@ -14,7 +14,7 @@ public sealed class DirectorTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Attackers_arrive_one_after_the_other_and_peace_ends_them()
+    public void Attackers_arrive_one_after_the_other_and_go_when_the_director_is_disabled()
     {
         var field = Build();
         var arrivals = new List<double>();
@@ -27,7 +27,7 @@ public sealed class DirectorTests : IDisposable
                 if (!field.Record(z).IsFree && field.Record(z).BehaviourId == hostile && seen.Add(field.Registry.PackZombieId(z)))
                     arrivals.Add(field.Time.TotalSeconds);
         }
-        // Each arrival within some seconds of its turn: from the last node on, a zombie turns about once a second.
+        // Each sleeper arrives within some seconds of its turn: after the last node, a sleeper turns about once a second.
         Assert.InRange(arrivals.Count, 25, 45);
 
         _director.RegisterDisable(true);
@@ -48,7 +48,7 @@ public sealed class DirectorTests : IDisposable
     {
         var field = Build(loop: true);
         Advance(field);
-        // Straight on, once round, and from within the circle.
+        // The road goes straight on, once round, and starts within the circle.
         Assert.Equal(3, _director.Paths.Length);
     }
 
@@ -66,7 +66,7 @@ public sealed class DirectorTests : IDisposable
     }
 
     [Fact]
-    public void Who_strays_comes_back_to_the_road()
+    public void A_sleeper_that_strays_comes_back_to_the_road()
     {
         var field = Build();
         var walker = _night.SpawnNightwalkerAt((Quaternion.Identity, new(80, 0, 30)), 0, false);
@@ -77,12 +77,12 @@ public sealed class DirectorTests : IDisposable
     }
 
     [Fact]
-    public void A_night_fills_the_roads_however_long_it_was_away()
+    public void A_night_fills_the_roads_even_after_a_long_absence()
     {
         var field = Build();
         _night.NightMode = _night.DayMode = ZDirectorSystem.Modes.Spawn;
         field.Step(30 * 24 * 3600);
-        // Cells take no more than five.
+        // A cell takes at most five sleepers.
         Assert.InRange(_night.NightZombieCount, 20, 80);
     }
 

@@ -68,7 +68,7 @@ internal sealed class HordeField
     public ZVisualsSystem Visuals { get; }
     public HordeHabits Habits { get; }
 
-    /// <summary>Looks straight down.</summary>
+    /// <summary>A camera that looks straight down.</summary>
     public Transform Eye { get; }
 
     public TimeSpan Time { get; private set; } = TimeSpan.FromSeconds(1000);
@@ -88,7 +88,7 @@ internal sealed class HordeField
             Step();
     }
 
-    /// <summary>Steps until it happens; false when it does not within the time.</summary>
+    /// <summary>Steps until a condition holds. False when that takes too long.</summary>
     public bool RunUntil(Func<bool> happens, double atMost)
     {
         for (var end = Time + TimeSpan.FromSeconds(atMost); !happens(); Step())
@@ -97,16 +97,16 @@ internal sealed class HordeField
         return true;
     }
 
-    /// <summary>A zombie, and its record from then on.</summary>
+    /// <summary>Adds a sleeper, and returns the index of its record.</summary>
     public int Add(float x, float z, string behaviour = "Idle", uint seed = 0) =>
         Registry.AddZombie(new Vector3(x, 0, z), 0, seed, Registry.GetBehaviourByName(behaviour));
 
     public ref ZombieData Record(int index) => ref Registry.Zombies[index];
 
-    /// <summary>The name of what a zombie does.</summary>
+    /// <summary>The name of a sleeper's behaviour.</summary>
     public string Does(int index) => Registry.Behaviours[Record(index).BehaviourId]!.SceneObject.Name;
 
-    /// <summary>Something to attack, at a place, with the line that keeps zombies out.</summary>
+    /// <summary>Adds a target at a place, with the line that keeps sleepers out.</summary>
     public Victim AddTarget(int id, ZTargetSystem.TargetTypes type, Vector3 place, params Vector2[] line)
     {
         var victim = new Victim { Index = -1 };
@@ -133,7 +133,7 @@ internal sealed class HordeField
         },
     });
 
-    /// <summary>Counts what it takes.</summary>
+    /// <summary>A target that counts the damage it takes.</summary>
     public sealed class Victim : IZombieTarget
     {
         public int Index;

@@ -3,7 +3,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Zombies;
 
-/// <summary>What draws the horde, where to, and for how long.</summary>
+/// <summary>What draws the horde, to which place, and for how long.</summary>
 public sealed class LureTests
 {
     private readonly ZombieInfluenceMaps _maps = new();
@@ -36,11 +36,11 @@ public sealed class LureTests
     [InlineData(5, -1, 0, 10)]
     [InlineData(160, 5, -10, 0)]
     [InlineData(5, 80, 0, -10)]
-    public void Beyond_the_land_everybody_is_drawn_back(float x, float z, float pullX, float pullZ) =>
+    public void Beyond_the_land_every_sleeper_is_drawn_back(float x, float z, float pullX, float pullZ) =>
         Assert.Equal(new Vector2(pullX, pullZ), _maps.GetLureDelta(new(x, z)));
 
     [Fact]
-    public void What_nobody_repaints_is_gone_within_a_minute()
+    public void A_lure_that_is_not_renewed_is_gone_within_a_minute()
     {
         _maps.AppendLure(new(84, 0, 44), new(1000, -1000), 0, 4);
         Assert.Equal(127 / 16f, _maps.GetLureDelta(new(84, 44)).X);

@@ -3,11 +3,11 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Zombies;
 
-/// <summary>Where the mobs of the game as it is shipped come from.</summary>
+/// <summary>The places at which the mobs of the real game appear.</summary>
 public sealed class MobEdgeTests
 {
     [Fact]
-    public void A_mob_does_not_wait_behind_what_stands_on_its_road()
+    public void A_mob_does_not_wait_behind_an_obstacle_on_its_road()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -26,7 +26,7 @@ public sealed class MobEdgeTests
     }
 
     [Fact]
-    public void Nobody_comes_from_the_east_before_there_is_light()
+    public void No_mob_comes_from_the_east_before_a_base_is_lit_there()
     {
         using var game = new AuthoredGame();
         game.Start();

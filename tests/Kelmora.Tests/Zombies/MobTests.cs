@@ -2,7 +2,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Zombies;
 
-/// <summary>Mobs that rise at the edge and are led somewhere.</summary>
+/// <summary>Mobs that rise at the edge of the land and follow a road.</summary>
 public sealed class MobTests : IDisposable
 {
     private readonly TestWorld _world = new();
@@ -25,7 +25,7 @@ public sealed class MobTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_left_of_a_mob_counts_for_the_next()
+    public void The_sleepers_left_of_a_mob_count_for_the_next()
     {
         var field = Build();
         _mobs.BeginInvoke(0);

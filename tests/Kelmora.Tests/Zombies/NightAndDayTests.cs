@@ -5,7 +5,7 @@ using static Kelmora.Zombies.ZTargetSystem;
 namespace Kelmora.Tests.Zombies;
 
 /// <summary>
-/// Three thousand zombies who wander, chase, strike, are hit and come again. Two minutes of it belong to the suite; set
+/// Three thousand sleepers wander, chase, strike, are hit and come again. The suite runs two minutes of this; set
 /// KELMORA_HORDE_MINUTES for more.
 /// </summary>
 public sealed class NightAndDayTests
@@ -16,7 +16,7 @@ public sealed class NightAndDayTests
         double.TryParse(Environment.GetEnvironmentVariable("KELMORA_HORDE_MINUTES"), out var minutes) ? minutes : 2;
 
     [Fact]
-    public void Nothing_is_lost_and_the_same_luck_ends_the_same()
+    public void No_sleeper_is_lost_and_the_same_seed_ends_the_same()
     {
         var ends = Simulate(Minutes / 2);
         Assert.Equal(ends, Simulate(Minutes / 2));

@@ -5,9 +5,9 @@ namespace Kelmora.Tests.Zombies;
 
 public sealed class ReachTests
 {
-    // A beacon or a fence that stands where no sleeper gets near would never fall.
+    // A beacon or a fence that no sleeper can reach would never fall.
     [Fact]
-    public void Sleepers_get_at_every_beacon_and_every_fence()
+    public void Sleepers_reach_every_beacon_and_every_fence()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -28,7 +28,7 @@ public sealed class ReachTests
                 world.ZombieSystem.SetAggroIndex(sleeper, thing.InstanceId);
             }
         }
-        // Nobody strikes a beacon that stands there without light.
+        // Sleepers don't strike a beacon without light.
         foreach (var segment in world.BaseSegmentSystem.BaseSegments.Where(static segment => segment.Mode == BaseSegment.Modes.Triggered))
             segment.SetMode(BaseSegment.Modes.Activated);
 

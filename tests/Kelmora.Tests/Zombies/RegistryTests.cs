@@ -3,7 +3,7 @@ using static Kelmora.Zombies.ZTargetSystem;
 
 namespace Kelmora.Tests.Zombies;
 
-/// <summary>What the rest of the game asks of the horde.</summary>
+/// <summary>What other code asks of the horde.</summary>
 public sealed class RegistryTests : IDisposable
 {
     private readonly TestWorld _world = new();
@@ -14,7 +14,7 @@ public sealed class RegistryTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void An_old_id_never_means_the_next_zombie_of_its_record()
+    public void An_old_id_never_refers_to_the_next_sleeper_in_its_record()
     {
         var registry = _field.Registry;
         var first = _field.Add(60, 60);
@@ -48,7 +48,7 @@ public sealed class RegistryTests : IDisposable
     }
 
     [Theory]
-    // Around a cell line of the targets, in all four directions.
+    // On both sides of a border between the cells of the targets, in all four directions.
     [InlineData(63.5f, 64.5f, 0)]
     [InlineData(64.5f, 63.5f, 0)]
     [InlineData(0, 0, 0)]
@@ -66,7 +66,7 @@ public sealed class RegistryTests : IDisposable
     }
 
     [Fact]
-    public void Three_strikes_in_a_step_are_told_one_by_one_with_all_the_damage_in_the_first()
+    public void Three_strikes_in_a_step_are_reported_one_by_one_with_all_the_damage_in_the_first()
     {
         var victim = _field.AddTarget(1, TargetTypes.Building, new(60, 0, 60));
         for (var zombie = 0; zombie < 3; zombie++)
@@ -100,7 +100,7 @@ public sealed class RegistryTests : IDisposable
     }
 
     [Fact]
-    public void The_rest_of_a_game_that_stood_still_behind_the_map_is_no_time_for_the_horde()
+    public void Time_that_passed_while_the_map_was_open_does_not_reach_the_horde()
     {
         _field.Registry.RegisterLowQuality(true);
         var (begin, frame) = (_field.Time, TimeSpan.FromSeconds(HordeField.Frame));
@@ -116,7 +116,7 @@ public sealed class RegistryTests : IDisposable
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 2)]
-    public void Of_a_pause_the_horde_lives_through_no_more_than_whoever_fights_it(bool isBehindMap, int steps)
+    public void After_a_pause_the_horde_lives_through_no_more_time_than_the_soldiers(bool isBehindMap, int steps)
     {
         _field.Registry.RegisterLowQuality(isBehindMap);
         _world.Step(Clock.FrameCount % 2);
@@ -129,7 +129,7 @@ public sealed class RegistryTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_is_near_is_found_hit_and_shot()
+    public void Only_sleepers_nearby_are_found_hit_and_shot()
     {
         var near = _field.Add(63, 60, "Docile");
         var far = _field.Add(72, 60, "Docile");
@@ -153,7 +153,7 @@ public sealed class RegistryTests : IDisposable
     }
 
     [Fact]
-    public void A_burst_takes_all_in_the_middle_and_nobody_beyond_the_rim()
+    public void A_burst_hits_every_sleeper_in_the_middle_and_none_beyond_the_rim()
     {
         var middle = _field.Add(60, 60, "Docile", _field.Registry.CreateZombieSeed(0));
         var beyond = _field.Add(65.1f, 60, "Docile", _field.Registry.CreateZombieSeed(0));

@@ -3,7 +3,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Zombies;
 
-/// <summary>Where zombies come from, and how many.</summary>
+/// <summary>The places where sleepers appear, and their number.</summary>
 public sealed class SpawnerTests : IDisposable
 {
     private readonly TestWorld _world = new();
@@ -11,7 +11,7 @@ public sealed class SpawnerTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void First_half_of_them_then_one_each_interval_and_never_more()
+    public void Half_of_the_sleepers_come_at_once_and_then_one_each_interval_up_to_the_limit()
     {
         var spawner = new ZC_Spawner();
         var field = new HordeField(_world.Scene, extend: field => Place(field, spawner));
@@ -34,7 +34,7 @@ public sealed class SpawnerTests : IDisposable
     }
 
     [Fact]
-    public void However_many_rise_at_once_each_has_room()
+    public void Each_sleeper_has_room_however_many_rise_at_once()
     {
         var spawner = new ZC_Spawner { Capacity = 160, Range = 1 };
         var field = new HordeField(_world.Scene, extend: field => Place(field, spawner));
@@ -48,7 +48,7 @@ public sealed class SpawnerTests : IDisposable
     }
 
     [Fact]
-    public void One_that_runs_dry_stays_dry()
+    public void A_spawner_that_runs_dry_stays_dry()
     {
         var spawner = new ZC_Spawner_Persisted { TotalCapacity = 7, Capacity = 4, Interval = 0.1f };
         var field = new HordeField(_world.Scene, extend: field => Place(field, spawner));

@@ -23,7 +23,7 @@ public sealed class VisualsTests : IDisposable
     [InlineData("Idle", "Walk", -1)]
     [InlineData("Idle", "Run", 0)]
     [InlineData("Run", "Attack", -1)]
-    public void One_goes_over_smoothly_only_into_the_next(string from, string to, float time)
+    public void An_animation_blends_smoothly_only_into_the_next_one(string from, string to, float time)
     {
         var zombie = _field.Registry.GetVisualsInstance(_field.Add(60, 60, "Docile"));
         Assert.True(zombie.PlayAnimation(from, 0.4f));
@@ -39,7 +39,7 @@ public sealed class VisualsTests : IDisposable
     }
 
     [Fact]
-    public void Only_who_is_seen_moves_his_limbs_unless_he_strikes()
+    public void Only_a_sleeper_in_view_is_animated_unless_it_strikes()
     {
         _field.Eye.Position = new Vector3(30, 20, 30);
         var (near, far, fighter) = (_field.Add(30, 30, "Docile"), _field.Add(90, 90, "Docile"), _field.Add(92, 90, "Docile"));
@@ -48,7 +48,7 @@ public sealed class VisualsTests : IDisposable
 
         Assert.Equal([near], _field.Visuals.VisibleZombies.AsSpan().ToArray());
         Assert.Equal([true, false, true], new[] { near, far, fighter }.Select(index => _field.Visuals.ZombieAnimStates[index].TimeN > 0.1f));
-        // The same step shown twice moves nobody.
+        // Showing the same step twice moves no sleeper.
         var time = _field.Visuals.ZombieAnimStates[near].TimeN;
         _field.Visuals.Present(_field.World.WorldTime);
         Assert.Equal(time, _field.Visuals.ZombieAnimStates[near].TimeN);
