@@ -20,7 +20,7 @@ public sealed class BaseLoopTests : IDisposable
     private static List<T> All<T>(BaseSegment segment) where T : EBuilding => [.. segment.Structures.OfType<T>()];
 
     [Fact]
-    public void A_base_is_woken_built_in_armed_fused_battered_and_mended_and_all_of_it_is_there_after_a_restart()
+    public void A_bases_buildings_turrets_and_damage_are_there_after_a_restart()
     {
         _game.Start();
         var beacon = Shore.Activators[0];
@@ -30,7 +30,7 @@ public sealed class BaseLoopTests : IDisposable
         // The Scout's first words have been read. Otherwise the story waits with them behind the page of the new turret.
         _game.Run(4);
 
-        // The crate that waited, and one that is bought.
+        // The first crate has waited, and the second is bought.
         All<ECrate>(Shore)[0].ForceOpen();
         Play.World!.ForceSpawnTurret(Turrets.Popgun, forceSpawn: false, selectCrate: false);
         All<ECrate>(Shore)[0].ForceOpen();
@@ -45,7 +45,7 @@ public sealed class BaseLoopTests : IDisposable
 
         beacon.TakeDamage(10_000, 0);
         Assert.Equal(BuildStates.Unbuilt, beacon.Construction.BuildState);
-        // A click sends the squad, but opens the beacon for who looks at its base.
+        // Out in the land a click on the beacon sends the squad, but in the view of the base it opens the beacon's panel.
         UIPlay.Instance!.SetViewMode(UIPlay.ViewModes.Base);
         Assert.False(beacon.AttemptBeginInteraction());
         UIPlay.Instance.SetViewMode(UIPlay.ViewModes.Explore);
@@ -53,7 +53,7 @@ public sealed class BaseLoopTests : IDisposable
         _game.RunUntil(() => beacon.Construction.IsComplete, 60);
         Shore.SetLevel(2);
 
-        // Others, too: a base that waits, turrets that are not ours, a damaged fence.
+        // Other bases are restored, too: one that waits for power, one with hostile turrets, and a damaged fence.
         var bases = Play.World.BaseSegmentSystem!.BaseSegments;
         All<ETurret>(bases[2])[0].IssueDamage(new(All<ETurret>(bases[2])[0].MaxHitPoints - 1, default, default, default));
         Assert.Equal(2, All<ETurret>(bases[2]).Count);
@@ -74,7 +74,7 @@ public sealed class BaseLoopTests : IDisposable
     }
 
     [Fact]
-    public void Who_repairs_a_beacon_is_seen_to_work_and_nobody_stands_inside_his_comrade()
+    public void Soldiers_who_repair_a_beacon_are_seen_at_work_side_by_side()
     {
         _game.Start();
         _game.EndStory();
@@ -87,12 +87,12 @@ public sealed class BaseLoopTests : IDisposable
     }
 
     [Fact]
-    public void Who_shoots_the_turrets_that_hold_a_base_wins_its_ground()
+    public void A_squad_that_destroys_the_turrets_of_a_hostile_base_wins_its_ground()
     {
         _game.Start();
         var quarry = Play.World!.BaseSegmentSystem!.BaseSegments[2];
         var hero = Play.World.Soldier!;
-        // Until then nobody builds there, at the gate outside neither.
+        // Until then the squad cannot build there, nor at the gate outside.
         foreach (var site in (StructureConstruction[])[quarry.Activators[0].Construction, quarry.Fences[0].Construction])
         {
             var task = new TaskBuild(site);
@@ -103,7 +103,7 @@ public sealed class BaseLoopTests : IDisposable
         {
             hero.Transform.Position = riveter.Position + new Vector3(5, 0, 0);
             Play.World.Squad!.AppendTask(new TaskSoldierAttackEntity(riveter), cancelExisting: true, playEffects: false);
-            // They hurt; who comes with nothing but his rifle needs tea.
+            // The turrets hurt, and the hero has only his rifle, so he is healed all the time.
             _game.RunUntil(
                 () =>
                 {
@@ -114,7 +114,7 @@ public sealed class BaseLoopTests : IDisposable
         Assert.Equal(BaseSegment.Modes.Disabled, quarry.Mode);
     }
 
-    /// <summary>Everything of the bases that a player could see.</summary>
+    /// <summary>Describes what a player can see of the bases.</summary>
     private static string Describe()
     {
         var text = new StringBuilder();

@@ -23,7 +23,7 @@ public sealed class BaseModeTests
     }
 
     [Fact]
-    public void A_beacon_that_is_built_wakes_its_base_and_one_that_is_battered_down_leaves_it_lit()
+    public void A_beacon_that_is_built_wakes_its_base_which_stays_lit_when_the_beacon_falls()
     {
         using var world = new BaseWorld(Disabled).Start();
         var follower = new Follower();
@@ -44,7 +44,7 @@ public sealed class BaseModeTests
     }
 
     [Fact]
-    public void With_a_source_the_base_waits_for_it_and_gives_up_when_its_beacon_falls()
+    public void A_base_with_a_power_source_waits_for_it_and_goes_dark_when_its_beacon_falls()
     {
         using var world = new BaseWorld(Disabled);
         world.Prepare = bases => bases[0].PowerSource = new SceneObject("switch", bases[0].SceneObject).Add<ActivatableEntity>();
@@ -59,9 +59,9 @@ public sealed class BaseModeTests
         Assert.Equal(Activated, world.Base.Mode);
     }
 
-    /// <summary>The first turret says nothing of itself until it was told whose it is.</summary>
+    /// <summary>The first turret does not count as hostile until it belongs to the base.</summary>
     [Fact]
-    public void A_hostile_base_falls_with_its_last_turret_and_not_with_the_first_that_comes()
+    public void A_hostile_base_falls_with_its_last_turret_and_not_while_its_turrets_are_placed()
     {
         using var world = new BaseWorld(Hostile).Start();
         world.Base.SetMode(Hostile);
@@ -76,7 +76,7 @@ public sealed class BaseModeTests
     }
 
     [Fact]
-    public void Levels_are_told_to_those_who_ask_for_lit_ones_as_going_off_and_on_again()
+    public void Listeners_for_the_level_of_a_lit_base_are_told_of_a_change_as_off_and_on_again()
     {
         using var world = new BaseWorld(Activated).Start();
         var (levels, lit, power) = (new Follower(), new Follower(), new Follower());
@@ -91,7 +91,7 @@ public sealed class BaseModeTests
     }
 
     [Fact]
-    public void An_upgrade_is_done_after_its_time_also_when_nobody_watched()
+    public void An_upgrade_is_done_after_its_time_also_during_an_absence()
     {
         using var world = new BaseWorld(Activated).Start();
         world.Game.Step();

@@ -5,7 +5,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Bases;
 
-/// <summary>A small game with bases, slots and turrets that fire into a notebook.</summary>
+/// <summary>A small game with bases, slots and turrets whose shots are only noted.</summary>
 internal sealed class BaseWorld : IDisposable
 {
     private readonly GameWorld _game = new();
@@ -31,7 +31,7 @@ internal sealed class BaseWorld : IDisposable
         };
     }
 
-    /// <summary>Adds to the bases before the world starts.</summary>
+    /// <summary>Called to add things to the bases before the world starts.</summary>
     public Action<IReadOnlyList<BaseSegment>>? Prepare;
 
     public GameWorld Game => _game;
@@ -39,7 +39,7 @@ internal sealed class BaseWorld : IDisposable
     public World World => _game.World;
     public Currency Currency { get; }
 
-    /// <summary>Two levels, then two of them become a cannon.</summary>
+    /// <summary>A turret with two levels; two guns of the second level become a cannon.</summary>
     public ETurret Gun { get; }
     public ETurret Cannon { get; }
     public BaseSegment Base => _made[0];
@@ -53,7 +53,7 @@ internal sealed class BaseWorld : IDisposable
         return this;
     }
 
-    /// <summary>A slot that takes whatever has one of the keywords.</summary>
+    /// <summary>Adds a slot that takes buildings with one of the keywords.</summary>
     public static ESlotBuilding AddSlot(BaseSegment segment, string id, Vector3 place, int level = -1, params string[] keywords)
     {
         var slot = new SceneObject(id, segment.SceneObject).Add<ESlotBuilding>();
@@ -89,7 +89,7 @@ internal sealed class BaseWorld : IDisposable
         return turret;
     }
 
-    /// <summary>Writes down when it was fired, and what its hits were worth.</summary>
+    /// <summary>Notes when it was fired, and how much damage its hits did.</summary>
     public sealed class Notebook : ShootEffect
     {
         private readonly List<Instance> _shots = [];

@@ -11,7 +11,7 @@ public sealed class BuildAreaTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void A_square_has_the_cells_whose_middle_lies_inside()
+    public void A_square_has_the_cells_whose_middle_lies_inside_it()
     {
         var area = Area(new(0.2f, 0.2f), new(0.2f, 3.8f), new(3.8f, 3.8f), new(3.8f, 0.2f));
         Assert.Equal(1, area.RowStartY);
@@ -21,7 +21,7 @@ public sealed class BuildAreaTests : IDisposable
     }
 
     [Fact]
-    public void Between_the_arms_of_a_u_nothing_can_stand()
+    public void Between_the_arms_of_a_u_shaped_area_there_is_no_building_ground()
     {
         var area = Area(new(0.5f, 0.5f), new(0.5f, 6.5f), new(2.5f, 6.5f), new(2.5f, 2.5f), new(4.5f, 2.5f), new(4.5f, 6.5f), new(6.5f, 6.5f), new(6.5f, 0.5f));
         Assert.True(area.FindCell(1, 5).IsEmpty);
@@ -33,7 +33,7 @@ public sealed class BuildAreaTests : IDisposable
     [Theory]
     [InlineData(0, 2, 1)]
     [InlineData(1, 1, 2)]
-    public void Houses_fit_where_none_stands_until_the_ground_is_full(int rotation, int width, int height)
+    public void Houses_are_placed_on_free_ground_until_it_is_full(int rotation, int width, int height)
     {
         var area = Area(new(0.2f, 0.2f), new(0.2f, 4.8f), new(4.8f, 4.8f), new(4.8f, 0.2f));
         var placed = 0;

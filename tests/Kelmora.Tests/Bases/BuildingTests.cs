@@ -33,7 +33,7 @@ public sealed class BuildingTests : IDisposable
         Assert.True(slot.AttemptBuild(Buildings.Find("Mint")).IsSuccess);
         Assert.Equal(before - 100, AuthoredGame.Coins, 1d);
         Assert.Equal(BuildStates.Unbuilt, slot.BuildState);
-        // Its next level is for sale once it stands.
+        // The next level is for sale once the building stands.
         Assert.DoesNotContain(" > ", Describe((EBuildingIncome)((EBuildingConstruction)slot.BoundItem!).Instance!));
 
         _game.Run(12, framesPerSecond: 15);
@@ -80,7 +80,7 @@ public sealed class BuildingTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(45)]
-    public void A_base_and_all_that_stands_in_it_earn_for_the_same_part_of_an_absence(int minutes)
+    public void A_base_its_buildings_and_turrets_earn_for_the_same_part_of_an_absence(int minutes)
     {
         var mint = (EBuildingIncome)Slot("shore.b1").ForceBuild(Buildings.Find("Mint"), enableConstruction: false).Instance!;
         var ring = Shore.FindSlotFor(Shore.Position, Turrets.Popgun)!;
@@ -116,14 +116,14 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal(shown, 6 * Enumerable.Range(0, 4_000).Average(_ => turret.ModifyIncome(payment, enableJitter: true).Amount), 0.7);
     }
 
-    /// <summary>A coin a minute for each.</summary>
+    /// <summary>The polisher pays a coin a minute for each fuse.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(22)]
     [InlineData(23)]
     [InlineData(61)]
-    public void Every_fuse_pays_at_the_polisher(int fuses)
+    public void Every_fuse_in_the_base_adds_to_the_polishers_income(int fuses)
     {
         var polisher = (EBuildingOreRefiner)Slot("shore.b1").ForceBuild(Buildings.Find(Buildings.Polisher), enableConstruction: false).Instance!;
         Shore.Statistics.TurretFuseCount = fuses;

@@ -7,7 +7,7 @@ namespace Kelmora.Tests.Bases;
 
 public sealed class BuiltUpBaseTests
 {
-    /// <summary>Whoever has built on every place still gets to his beacon, and so does the horde, which walks through no house.</summary>
+    /// <summary>With a house on every place the squad still gets to the beacon, and so does the horde, which walks through no house.</summary>
     [Fact]
     public void Houses_leave_a_way_to_the_beacon()
     {

@@ -14,7 +14,7 @@ public sealed class CrateTests
     [InlineData(9, false, 0, 0)]
     [InlineData(60, false, 0, 1)]
     [InlineData(60, true, 12, 0)]
-    public void A_factory_makes_what_there_is_room_for_and_banks_one_at_most(double seconds, bool builds, int slots, int arrived)
+    public void A_factory_builds_while_there_is_room_and_otherwise_keeps_one_crate_at_most(double seconds, bool builds, int slots, int arrived)
     {
         using var world = new BaseWorld(Activated).Start();
         var crate = new SceneObject("crate").Add<ECrate>();
@@ -35,7 +35,7 @@ public sealed class CrateTests
     }
 
     [Fact]
-    public void The_drone_brings_crates_to_the_slots_that_want_them_and_they_open_into_turrets_of_the_base()
+    public void The_drone_brings_crates_to_free_slots_and_they_open_into_turrets_of_the_base()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -48,19 +48,19 @@ public sealed class CrateTests
         Expect.Less(Vector3.Distance(crate.Position, waits.Position), 0.1f);
         Assert.True(crate.CanBeOpened());
 
-        // Its next place is taken, too, in a while: whoever asks for the next one is told what is in its way.
+        // After a while all places for crates are taken, and the next crate waits.
         game.RunUntil(() => shore.Deliveries!.HasCrateReady && !shore.HasRoomForCrate, atMost: 300);
         crate.ForceOpen();
         var turret = Assert.IsType<ETurret>(waits.BoundItem);
         Assert.Equal(("Popgun", 0), (turret.Name, turret.SelfLevel));
 
-        // Turrets stand in all places that are kept for crates: the next one finds another.
+        // Turrets then stand in all places that are kept for crates, so the next crate goes to another slot.
         shore.Structures.OfType<ECrate>().First(static waiting => waiting.CanBeOpened()).ForceOpen();
         game.RunUntil(() => shore.Structures.OfType<ECrate>().Any(static waiting => waiting.CanBeOpened()), atMost: 120);
         Assert.DoesNotContain(Crates.Keyword,
             Assert.IsType<ESlotBuilding>(shore.Structures.OfType<ECrate>().First(static waiting => waiting.CanBeOpened()).Slot).KeywordWhitelist);
 
-        // Better crates hold what is one level higher, here and where the plainest turrets are strong ones.
+        // Better crates hold a turret one level higher, also in a base whose plainest turrets are strong ones.
         turret.DestroySelf();
         foreach (var segment in AuthoredGame.Play.World.BaseSegmentSystem.BaseSegments)
             segment.StoreContext!.ForcePurchase(Assets.Find<StoreItem>("Better crates")!);

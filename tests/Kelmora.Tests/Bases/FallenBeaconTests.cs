@@ -5,11 +5,11 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Bases;
 
-/// <summary>What the horde can do to a base while no wave was called.</summary>
+/// <summary>The harm that the horde can do to a base outside a wave.</summary>
 public sealed class FallenBeaconTests
 {
     [Fact]
-    public void The_horde_goes_home_the_base_keeps_its_light_and_the_beacon_comes_up_again()
+    public void When_a_beacon_falls_the_horde_goes_home_the_base_stays_lit_and_the_beacon_comes_up_again()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -24,21 +24,21 @@ public sealed class FallenBeaconTests
             world.ZombieMapSystem!.SpawnZombieAt(shore.Position + new Vector3(MathF.Cos(i) * 5, 0, MathF.Sin(i) * 5));
         game.Run(1, 20);
         beacon.TakeDamage(1, 0);
-        Assert.True(UIBaseAlarm.ComputeShouldDisplayFor(shore), "Its fences are whole, or there are none.");
+        Assert.True(UIBaseAlarm.ComputeShouldDisplayFor(shore), "A hurt beacon must raise the alarm.");
         beacon.TakeDamage(1_000, 0);
         Assert.Equal((BuildStates.Unbuilt, BaseSegment.Modes.Activated), (beacon.Construction.BuildState, shore.Mode));
         game.RunUntil(() => AuthoredGame.Read("Tiny info box").Contains("Shore's beacon is down"), atMost: 60);
         game.Run(5, 20);
-        Assert.True(CountNear(world, shore) < 4, "They stand there.");
+        Assert.True(CountNear(world, shore) < 4, "The sleepers still stand around the base.");
         game.RunUntil(() => !beacon.Construction.RequiresConstruction, atMost: 120);
         Assert.Equal(BaseSegment.Modes.Activated, shore.Mode);
         Assert.False(UIBaseAlarm.ComputeShouldDisplayFor(shore));
         Assert.Empty(game.Log.Errors);
     }
 
-    /// <summary>Whoever reads a page for minutes need not hear afterwards of what is mended.</summary>
+    /// <summary>A player who reads a page for minutes need not hear afterwards of a beacon that is mended.</summary>
     [Fact]
-    public void That_a_beacon_is_down_is_told_only_while_it_is()
+    public void A_fallen_beacon_is_reported_only_while_it_is_down()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -59,7 +59,7 @@ public sealed class FallenBeaconTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_is_sent_to_a_hurt_beacon_mends_it_between_the_blows(bool isStruck)
+    public void Soldiers_who_are_sent_to_a_hurt_beacon_mend_it_between_the_blows(bool isStruck)
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -76,9 +76,9 @@ public sealed class FallenBeaconTests
         Assert.Equal(isStruck, beacon.Construction.RequiresConstruction);
     }
 
-    /// <summary>Its mills stand still. Whoever comes back once they turn has not raised it for nothing.</summary>
+    /// <summary>The beacon of a base whose mills stand still cannot be destroyed, so that the squad has not raised it in vain.</summary>
     [Fact]
-    public void A_beacon_that_nothing_feeds_yet_stands_until_it_burns()
+    public void A_beacon_without_power_stands_until_it_burns()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -92,9 +92,9 @@ public sealed class FallenBeaconTests
         Assert.True(hilltop.Activators[0].Construction.IsComplete);
     }
 
-    /// <summary>Whoever slept around it while it was dark was driven off long ago.</summary>
+    /// <summary>The sleepers that lay around the dark base have been driven off long ago.</summary>
     [Fact]
-    public void After_a_restart_nobody_lies_around_a_base_that_was_lit()
+    public void After_a_restart_no_sleepers_lie_around_a_base_that_was_lit()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -109,7 +109,7 @@ public sealed class FallenBeaconTests
     }
 
     [Fact]
-    public void Guards_stay_with_their_base()
+    public void Guards_stay_in_their_base()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -122,7 +122,7 @@ public sealed class FallenBeaconTests
         for (var i = 0; i < 40; i++)
         {
             game.Run(8, 20);
-            // On its floor, and not out in front of it.
+            // The guards stand on the floor of their base, and not out in front of it.
             var home = shore.NPCContainer!.Transform;
             Assert.All(people, person => Assert.True(Vector3.Distance(person.Position, home.Position) < 9 && home.PointToLocal(person.Position).Z < 0.5f,
                 $"{person.FileId} at {person.Position}"));

@@ -11,7 +11,7 @@ public sealed class FenceTests
     [InlineData(1, Activated, Disabled, true)]
     [InlineData(2, Activated, Disabled, true)]
     [InlineData(2, Activated, Activated, false)]
-    public void Only_what_is_built_and_not_open_is_in_the_way(int bases, BaseSegment.Modes first, BaseSegment.Modes second, bool isActive)
+    public void A_fence_or_gate_is_in_the_way_only_while_it_is_built_and_not_open(int bases, BaseSegment.Modes first, BaseSegment.Modes second, bool isActive)
     {
         using var world = new BaseWorld(Disabled, Disabled).Start();
         var owner = new SceneObject("fence", world.World.SceneObject);
@@ -29,11 +29,11 @@ public sealed class FenceTests
         Assert.Equal((0, BuildStates.Building, false), (fence.HitPoints, fence.BuildState, fence.IsActive.IsSet));
     }
 
-    /// <summary>A hurt fence stands whole, and an open gate lies open.</summary>
+    /// <summary>A damaged fence stands whole, and an open gate lies open.</summary>
     [Theory]
     [InlineData(1, 0)]
     [InlineData(2, -1)]
-    public void It_looks_the_same_when_it_was_read_again(int bases, float height)
+    public void A_fence_looks_the_same_after_it_was_loaded(int bases, float height)
     {
         using var world = new BaseWorld(Activated, Activated).Start();
         var owner = new SceneObject("fence", world.World.SceneObject);

@@ -4,11 +4,11 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Bases;
 
-/// <summary>What is being built on free ground is paid for already.</summary>
+/// <summary>A building that is being built on free ground, and is paid for already.</summary>
 public sealed class PlacedSiteTests
 {
     [Fact]
-    public void It_goes_on_where_it_stood_after_a_restart()
+    public void A_site_on_free_ground_is_in_the_same_place_after_a_restart()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -25,7 +25,7 @@ public sealed class PlacedSiteTests
         game.Start();
 
         Check();
-        // What came later is neither there nor paid for, when that save is read over it.
+        // When that save is loaded over a later state, the later site is gone, and so is its price.
         FindGround().RegisterActivation(true);
         Assert.NotNull(Place(FindGround(), new(2, 0, -3)));
         MainThread.Enter();
@@ -45,7 +45,7 @@ public sealed class PlacedSiteTests
 
     /// <summary>Houses leave no way between full rows, and behind the planks the land falls away.</summary>
     [Fact]
-    public void Who_stands_on_free_ground_makes_room_and_houses_there_are_entered_from_the_base()
+    public void A_squad_on_free_ground_makes_room_for_a_house_whose_door_faces_the_base()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -56,7 +56,7 @@ public sealed class PlacedSiteTests
         ground.RegisterActivation(true);
         var door = Place(ground, new(-2, 0, 1), 0).Transform.PointToWorld(new(0, 0, 4));
         Assert.InRange(ground.Transform.Position.Y - world.TerrainSystem!.GetHeightAt(door), 0, 1);
-        // They come to where there is room for both of them.
+        // The squad goes to a place with room for both soldiers.
         game.RunUntil(() => world.Squad.Tasks is [] && !ground.GetContains(world.Squad.Position), 20);
     }
 
@@ -65,7 +65,7 @@ public sealed class PlacedSiteTests
         var placement = AuthoredGame.Play.PlacementManager!;
         AuthoredGame.Play.Deliver(Buildings.Find("Mint").Type!.Cost);
         placement.BeginPlacement(Buildings.Find("Mint"), null);
-        // As while a finger places it.
+        // The camera follows the building, as it does while a finger places it.
         AuthoredGame.Play.Camera!.SetFollowTarget(placement.Instance!.Transform, default, default, autoCancel: true);
         placement.SetLocation(ground.Transform.PointToWorld(place), orientation);
         return placement.PerformPlacement().Instance!;

@@ -10,19 +10,19 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Bases;
 
-/// <summary>Turrets are picked and carried about.</summary>
+/// <summary>The player picks up turrets and carries them about.</summary>
 public sealed class TurretHandsTests : PlayedGame
 {
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_turret_is_taken_up_where_it_was_seen(bool isClosing)
+    public void A_turret_is_picked_up_where_it_was_seen_while_the_view_moved(bool isClosing)
     {
         AuthoredGame.LightFirstBase();
         Game.Run(5);
         Hud.BeginViewSegment(Shore);
         var popgun = Play.TurretTypes!.Buildings.OfType<ETurret>().First(turret => turret.Type!.Name == "Popgun");
-        // The panel lies over those in front.
+        // The panel lies over the turrets in front.
         var turrets = Shore.Slots.OfType<ESlotBuilding>().Where(slot => slot is { IsAvailable: true, BoundItem: null } && slot.AcceptsEntity(new(popgun)))
             .OrderByDescending(static slot => slot.Position.Z).Take(2).Select(ring => MonoEntityExt.Create(popgun, ring, ring.GetPivot())).ToArray();
         for (var start = 0; start < 15; start++)
@@ -39,9 +39,9 @@ public sealed class TurretHandsTests : PlayedGame
         }
     }
 
-    /// <summary>A panel may go by itself in the very moment in which a turret is picked up.</summary>
+    /// <summary>A panel may close by itself in the very moment in which a turret is picked up.</summary>
     [Fact]
-    public void The_view_waits_for_the_hand_that_carries_a_turret()
+    public void The_view_stands_still_while_a_turret_is_carried()
     {
         AuthoredGame.LightFirstBase();
         Game.Run(5);
@@ -59,7 +59,7 @@ public sealed class TurretHandsTests : PlayedGame
 
         var view = CameraManager.FindMainCamera()!;
         var (from, to) = (view.WorldToScreen(turret.Position + Vector3.UnitY * 0.5f).AsVector2(), view.WorldToScreen(rings[1].Position).AsVector2());
-        // A mission's flag over somebody who stands before it is in nobody's way.
+        // A mission's flag over the hero, which covers the turret, does not take the press.
         var (icons, hero) = (Hud.EntityIcons!.ResolveObject()!, Play.Squad!.Soldiers[0]);
         icons.RequireEntitySprite(hero, "Notify")!.Offset = turret.Position + Vector3.UnitY * 0.5f - hero.Position;
         Hands.MoveMouse(from);
@@ -82,11 +82,11 @@ public sealed class TurretHandsTests : PlayedGame
         Assert.NotEqual(before.Position, view.Transform.Position);
     }
 
-    /// <summary>It only makes room for a hand that carries a turret for long.</summary>
+    /// <summary>The page makes room only while a turret is carried for long.</summary>
     [Theory]
     [InlineData("Turrets")]
     [InlineData("Mint")]
-    public void An_open_page_is_there_again_once_a_turret_is_let_go(string page)
+    public void An_open_page_is_there_again_once_a_carried_turret_is_let_go(string page)
     {
         AuthoredGame.LightFirstBase();
         Game.Run(5);
@@ -119,7 +119,7 @@ public sealed class TurretHandsTests : PlayedGame
         static float TopOf(GUICmdPanel panels) => panels.SceneObject.Rect().PointToWorld(new(0, panels.SceneObject.Rect().Rect.Max.Y, 0)).Y;
     }
 
-    /// <summary>Its horn reaches far beyond its foot, whichever way it looks.</summary>
+    /// <summary>The turret's horn reaches far beyond its foot, in every direction.</summary>
     [Fact]
     public void A_turret_behind_a_house_is_picked_where_it_is_seen()
     {
@@ -147,7 +147,7 @@ public sealed class TurretHandsTests : PlayedGame
                 Assert.Same(turret, Hud.PlayDispatcher!.RaycastEntity(view.ScreenRay(mouth)));
             }
 
-        // So is a crate, of which less is seen.
+        // A crate is picked in the same way, although less of it is seen.
         var crates = turrets.ConvertAll(turret =>
         {
             var slot = (ESlotBuilding)turret.Container!;
@@ -158,7 +158,7 @@ public sealed class TurretHandsTests : PlayedGame
         foreach (var crate in crates)
             Assert.Same(crate, Hud.PlayDispatcher!.RaycastEntity(view.ScreenRay(view.WorldToScreen(crate.Position + Vector3.UnitY).AsVector2())));
 
-        // A turret in front of one can be carried, and is picked itself.
+        // A search for crates passes by the turret in front, which any other press picks.
         var ring = (ESlotBuilding)crates[0].Container!;
         crates[0].DestroySelf();
         var front = MonoEntityExt.Create(foghorn, ring, ring.GetPivot());
