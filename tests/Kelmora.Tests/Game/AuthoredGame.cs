@@ -16,7 +16,7 @@ internal sealed class AuthoredGame : TestWorld
     public AuthoredGame()
     {
         AuthoredWorld.Register();
-        // A frame takes as long as the test says: the game must not think the machine slow, and say so in the middle of it.
+        // A frame takes as long as the test says, so the game must not measure the machine, and report it as slow.
         Preferences.SetInt("QMMeasured", 0);
     }
 
@@ -29,17 +29,17 @@ internal sealed class AuthoredGame : TestWorld
 
     public static bool IsShown(string dialog) => Scenes.FindObject(dialog)?.Get<UIPage>() is { IsActive: true };
 
-    /// <summary>Starts a new process, as far as the game can tell, up to where it can be played.</summary>
+    /// <summary>Starts the game as a new process would, up to where it can be played.</summary>
     public void Start() => Start(() => IsPlaying);
 
-    /// <summary>Starts a new process up to where something happens.</summary>
+    /// <summary>Starts the game as a new process would, until this is true.</summary>
     public void Start(Func<bool> until)
     {
         Scenes.ReplaceAll(AuthoredWorld.FirstScene);
         RunUntil(until, LongestStart);
     }
 
-    /// <summary>Nobody has the word or the view any more: the player can do as he likes.</summary>
+    /// <summary>Ends the opening story: no speaker and no film holds the player up any more.</summary>
     public void EndStory()
     {
         Play.World!.MissionSystemV2!.BeginUnload();
@@ -47,7 +47,7 @@ internal sealed class AuthoredGame : TestWorld
         RunUntil(() => UIPlay.Instance!.ViewMode == UIPlay.ViewModes.Explore && BusyChannel.Default.CurrentBusyId <= 0, atMost: 60);
     }
 
-    /// <summary>The story no longer keeps the player on the beach, and he has a use for all buttons.</summary>
+    /// <summary>Ends the part of the story that keeps the player on the beach and hides some buttons.</summary>
     public static void LeaveBeach() => Play.World!.MissionSystemV2!.FirstExploreMission = null;
 
     /// <summary>
@@ -57,11 +57,11 @@ internal sealed class AuthoredGame : TestWorld
     public void AwaitView()
     {
         if (!SpinWait.SpinUntil(() => Play.World!.TerrainVisuals!.RequireTexturesLoaded(), TimeSpan.FromSeconds(60)))
-            throw new TimeoutException("The land's textures never came.");
+            throw new TimeoutException("The land's textures were not made in time.");
         RunUntil(() => !CameraManager.DisableCameras);
     }
 
-    /// <summary>The player closes the window, and comes back later.</summary>
+    /// <summary>Closes the game as the player does who closes its window, and lets this much time pass.</summary>
     public void Close(TimeSpan away)
     {
         FrameLoop.TellQuit();
@@ -69,10 +69,10 @@ internal sealed class AuthoredGame : TestWorld
         Time.Advance(away.TotalSeconds);
     }
 
-    /// <summary>Somebody has raised the beacon of the first base.</summary>
+    /// <summary>Raises the beacon of the first base.</summary>
     public static void LightFirstBase() => Play.World!.BaseSegmentSystem!.BaseSegments[0].Activators[0].Construction.ForceBuildPoints();
 
-    /// <summary>What a dialog says, all its texts together.</summary>
+    /// <summary>All texts of a dialog together.</summary>
     public static string Read(string dialog) => string.Join("\n", Below<Text>(Scenes.FindObject(dialog)!).Select(text => text.Value));
 
     public static void Click(string dialog, string label) =>

@@ -73,7 +73,7 @@ public sealed class EntityTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_hidden_when_the_light_went_off_is_not_lit_when_he_is_seen_again()
+    public void An_entity_that_was_hidden_when_its_highlight_ended_is_shown_without_it()
     {
         var hut = Put<Hut>("hut");
         var renderer = hut.SceneObject.Add<MeshRenderer>();
@@ -86,7 +86,7 @@ public sealed class EntityTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_wakes_only_when_it_is_set_up()
+    public void A_copy_is_switched_on_only_when_it_is_set_up()
     {
         var template = new SceneObject("hut").Add<Hut>();
         template.FileId = "hut-1";
@@ -123,7 +123,7 @@ public sealed class EntityTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_hears_of_the_present_and_of_changes_it_makes_itself()
+    public void A_listener_is_told_of_entities_that_are_there_and_of_changes_that_it_makes_itself()
     {
         var first = Put<Hut>("first");
         Put<ESoldier>("soldier");
@@ -145,7 +145,7 @@ public sealed class EntityTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_passed_over_because_others_stop_listening()
+    public void A_listener_is_not_skipped_because_others_stop_listening()
     {
         var first = new Follower<MonoEntity>();
         var second = new Follower<EBuilding>();
@@ -165,7 +165,7 @@ public sealed class EntityTests : IDisposable
     }
 
     [Fact]
-    public void The_map_finds_what_lies_near_and_forgets_it_wherever_it_went()
+    public void The_map_finds_entities_near_a_place_and_forgets_them_wherever_they_went()
     {
         var map = _game.Add<EntityMap>();
         var near = Put<Hut>("near", new(15.5f, 0, 1));
@@ -199,7 +199,7 @@ public sealed class EntityTests : IDisposable
         Assert.Equal(expected, MonoEntityExt.HitTest(new Vector3(x, y, z), new Ray(default, Vector3.UnitZ), 0.5f, distance));
 
     [Fact]
-    public void Picks_go_by_score_and_know_no_direction()
+    public void The_nearest_entity_is_found_in_any_direction_and_a_random_one_changes()
     {
         List<Hut> huts = [Put<Hut>("a", new(-8, 0, 3)), Put<Hut>("b", new(-4, 0, -3)), Put<Hut>("c", new(5, 0, 0))];
         Assert.Equal("b", MonoEntityFilter.FindNearest(huts, new(-3, 0, -3), 5, null)!.Name);
@@ -212,7 +212,7 @@ public sealed class EntityTests : IDisposable
     }
 
     [Fact]
-    public void A_dragged_thing_finds_what_lies_nearest_under_the_finger()
+    public void A_dragged_thing_finds_the_nearest_entity_under_the_finger()
     {
         using var filter = new Places([Put<Hut>("far", new(4, 0, 20)), Put<Hut>("near", new(1, 0, 30)), Put<Hut>("equal", new(-1, 0, 30))]);
         var finger = new Ray(default, Vector3.UnitZ);
@@ -229,7 +229,7 @@ public sealed class EntityTests : IDisposable
         Assert.Equal(ticks, MonoEntity.GetRateTicks(from, to, rate, 0));
 
     [Fact]
-    public void A_turn_is_limited_and_tells_how_well_it_matched()
+    public void A_turn_is_limited_and_returns_how_well_it_matched()
     {
         var thing = _game.Scene.Add("thing").Transform;
         var target = Turn.Euler(0, 90, 0);
@@ -241,7 +241,7 @@ public sealed class EntityTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_asks_for_it_under_a_valid_name_is_saved()
+    public void Only_entities_with_a_valid_name_that_ask_for_it_are_saved()
     {
         Assert.False(GameSaveLoader.ShouldSerialize(new SceneObject("x").Add<Hut>()));
         Assert.False(GameSaveLoader.ShouldSerialize(null));

@@ -11,7 +11,7 @@ namespace Kelmora.Tests.Game;
 public sealed class ForgottenGameTests
 {
     [Fact]
-    public void A_game_that_was_left_takes_no_memory()
+    public void The_memory_of_a_closed_game_is_freed()
     {
         using var game = new AuthoredGame();
         var left = Play(game);
@@ -23,11 +23,11 @@ public sealed class ForgottenGameTests
             GC.Collect();
             GC.WaitForPendingFinalizers();
         }
-        Assert.False(left.World.IsAlive, "Something static still knows the old world.");
-        Assert.False(left.Body.IsAlive, "Something static keeps the figures of each run.");
+        Assert.False(left.World.IsAlive, "A static field still refers to the old world.");
+        Assert.False(left.Body.IsAlive, "A static field still refers to the old figures.");
     }
 
-    // A method of its own: the caller's frame would keep what it once had in hand.
+    // This has to be a method of its own, because the caller's frame would keep references to the old game.
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static (WeakReference World, WeakReference Body) Play(AuthoredGame game)
     {
@@ -40,7 +40,7 @@ public sealed class ForgottenGameTests
         return (new(AuthoredGame.Play.World), new(person.DefaultParts!.Parts[0].Mesh!.Instance!.Mesh));
     }
 
-    /// <summary>That looks at all that lies there.</summary>
+    /// <summary>Aims by the stick, which looks at all things that lie there.</summary>
     private static void AimByThumb()
     {
         var sticks = UIPlay.Instance!.TwinStickUI!.ResolveObject()!;

@@ -116,7 +116,7 @@ public sealed class GameTests
     }
 
     [Fact]
-    public void A_listener_that_fails_keeps_nobody_from_the_start()
+    public void A_listener_that_throws_does_not_keep_the_next_one_from_hearing_of_the_start()
     {
         using var game = new GameWorld();
         game.Log.Expect("expected");
@@ -164,7 +164,7 @@ public sealed class GameTests
     }
 
     [Fact]
-    public void The_camera_looks_ahead_to_where_the_hero_goes()
+    public void The_camera_looks_ahead_to_the_heros_goal()
     {
         using var game = new GameWorld();
         ESoldier hero = null!;
@@ -181,7 +181,7 @@ public sealed class GameTests
         game.Step();
         Expect.Less(Vector3.Distance(hero.Position, Seen()), 2);
 
-        // 10 away, of which a third is looked ahead.
+        // The goal is 10 metres away, and the camera looks a third of the way ahead.
         hero.SetTask(new Walk(new(30, 0, 30)));
         game.Play.UpdateCameraFollow(hero);
         game.Run(6);
@@ -191,7 +191,7 @@ public sealed class GameTests
     }
 
     [Fact]
-    public void A_game_that_does_not_start_leaves_the_save_alone()
+    public void A_game_that_does_not_start_does_not_change_the_save()
     {
         using var game = new GameWorld();
         game.Start();
@@ -208,7 +208,7 @@ public sealed class GameTests
     }
 
     [Fact]
-    public void A_save_that_cannot_be_written_leaves_the_last_one()
+    public void When_a_save_cannot_be_written_the_last_one_stays()
     {
         using var game = new GameWorld();
         game.Log.Expect("IOException");

@@ -12,7 +12,7 @@ internal sealed class GameWorld : TestWorld
     private readonly Currency _coins = new() { Name = "Coins", Display = { FullName = "Coins" }, Flags = Currency.CurrencyFlags.Standard };
     private readonly Currency _gems = new() { Name = "Gems", Display = { FullName = "Gems" }, Flags = Currency.CurrencyFlags.Premium };
 
-    /// <summary>Adds to the world before it starts.</summary>
+    /// <summary>Called to add things to the world before it starts.</summary>
     public Action<World>? Extend;
 
     public GameWorld() => Scenes.Register("game", GameScene, Build);
@@ -22,7 +22,7 @@ internal sealed class GameWorld : TestWorld
     public World World => Play.World!;
     public ResourceItemBase Coins => Play.Resources[0];
 
-    /// <summary>Loads the scene, and what is saved, as a new process would.</summary>
+    /// <summary>Loads the scene and the saved game, as a new process would.</summary>
     public void Start()
     {
         Scenes.ReplaceAll(GameScene);

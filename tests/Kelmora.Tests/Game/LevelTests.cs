@@ -40,7 +40,7 @@ public sealed class LevelTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Listeners_hear_of_the_present_level_and_of_every_change()
+    public void Listeners_are_told_of_the_present_level_and_of_every_change()
     {
         _tower.Helper.SetLevel(_tower, 2);
         var follower = new Follower();
@@ -54,7 +54,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_that_leaves_with_another_hides_the_change_from_nobody()
+    public void A_listener_that_removes_itself_and_another_does_not_hide_the_change_from_the_rest()
     {
         Follower[] followers = [new(), new(), new()];
         foreach (var follower in followers)

@@ -26,7 +26,7 @@ public sealed class MusicTests : TestWorld
     private static AudioClip Clip(string name) => new(name, new float[48_000 * 10]);
 
     [Fact]
-    public void What_the_player_chose_is_there_at_the_next_start()
+    public void The_players_settings_are_there_at_the_next_start()
     {
         Assert.Equal((0.501f, true, false), (MathF.Round(_settings.GetMusicVolume(), 3), _settings.GetCameraShake(), _settings.GetCameraDrag()));
         _settings.SetMusicVolume(0.5f);
@@ -98,7 +98,7 @@ public sealed class MusicTests : TestWorld
     }
 
     [Fact]
-    public void A_forced_mix_holds_until_the_last_lets_go()
+    public void A_forced_mix_holds_until_its_last_caller_gives_it_up()
     {
         (_audio.NormalSnapshot, _audio.NoCameraSnapshot) = (_mixer.AddSnapshot("Normal"), _mixer.AddSnapshot("NoCamera", (_music, -30)));
         _audio.RegisterSnapshotEnable(_audio.NoCameraSnapshot, true);

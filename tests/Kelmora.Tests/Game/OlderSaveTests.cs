@@ -10,7 +10,7 @@ public sealed class OlderSaveTests
     /// machines were saved.
     /// </summary>
     [Fact]
-    public void A_game_that_an_earlier_version_saved_goes_on_without_loss()
+    public void A_game_saved_by_an_earlier_version_goes_on_without_loss()
     {
         using var game = new AuthoredGame();
         using var reader = new StreamReader(typeof(OlderSaveTests).Assembly.GetManifestResourceStream("OlderSave")!);
@@ -36,6 +36,6 @@ public sealed class OlderSaveTests
                 world.BaseSegmentSystem.BaseSegments.SelectMany(static segment => segment.Structures).Where(static building => building is not ETurret)
             .OfType<IEntityLevel>().Select(static building => $"{((EBuilding)building).Type!.Name} {building.Level}").Order()));
         game.Run(20, 20);
-        Assert.True(world.SampleNavPosition(world.Soldier.Position, out _, 1), "The squad stands where nobody can.");
+        Assert.True(world.SampleNavPosition(world.Soldier.Position, out _, 1), "The squad stands where a soldier cannot walk.");
     }
 }

@@ -8,7 +8,7 @@ using Kelmora.Tests.Input;
 
 namespace Kelmora.Tests.Game;
 
-/// <summary>The game as it is shipped, played by mouse, keys and fingers once its story has let go.</summary>
+/// <summary>The game as it is shipped, played by mouse, keys and fingers once its opening story has ended.</summary>
 public abstract class PlayedGame : IDisposable
 {
     protected PlayedGame()
@@ -35,7 +35,7 @@ public abstract class PlayedGame : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>The button with these words.</summary>
+    /// <summary>Finds the button with this label.</summary>
     protected static Control Find(Component page, string words)
     {
         var buttons = new List<Control>();
@@ -66,7 +66,7 @@ public abstract class PlayedGame : IDisposable
             .First(place => Hud.PlayDispatcher!.RaycastEntity(UXPlayDispatcher.GetSight(camera, camera.WorldToScreen(place).AsVector2())) is null);
     }
 
-    /// <summary>The eye follows a thing, and the hand the eye, while a panel opens or closes after so many frames and the view glides.</summary>
+    /// <summary>Moves the mouse to a thing, which moves with the view, because a panel opens or closes after this many frames.</summary>
     protected void Reach(Func<Vector2> find, bool isClosing, int start)
     {
         SetOpen(isClosing);

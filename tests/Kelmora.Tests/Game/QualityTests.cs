@@ -29,7 +29,7 @@ public sealed class QualityTests : TestWorld
     [InlineData(17, 0)]
     [InlineData(45, 3)]
     [InlineData(60, 3, 40)]
-    public void The_first_start_finds_what_the_machine_can_carry_and_the_next_remembers(int framesPerSecond, int level, int atHighest = 0)
+    public void The_first_start_finds_the_quality_that_the_machine_can_draw_and_the_next_remembers_it(int framesPerSecond, int level, int atHighest = 0)
     {
         for (var i = 0; i < 200; i++)
             Draw(1d / (_quality.CurrentQuality == _quality.MaxQuality && atHighest > 0 ? atHighest : framesPerSecond));
@@ -43,7 +43,7 @@ public sealed class QualityTests : TestWorld
     }
 
     [Fact]
-    public void It_steps_down_while_there_is_too_much_to_do_and_comes_back_without_going_to_and_fro()
+    public void The_quality_goes_down_under_load_and_comes_back_without_going_to_and_fro()
     {
         Run(2);
         _quality.SetQuality(3, enableAuto: true);
@@ -55,7 +55,7 @@ public sealed class QualityTests : TestWorld
         Run(1);
         Assert.Equal(3, _quality.CurrentQuality);
 
-        // Level 3 is too much for this one, all others are not.
+        // Only level 3 is too much for this machine.
         var changes = 0;
         for (var (frame, last) = (0, 3); frame < 60 * 120; frame++)
         {
@@ -67,7 +67,7 @@ public sealed class QualityTests : TestWorld
     }
 
     [Fact]
-    public void A_game_that_rests_because_nobody_is_there_keeps_its_quality()
+    public void A_game_that_draws_less_because_the_player_is_away_keeps_its_quality()
     {
         Run(2);
         _quality.SetQuality(3, enableAuto: true);
@@ -76,7 +76,7 @@ public sealed class QualityTests : TestWorld
         Assert.Equal(3, _quality.CurrentQuality);
     }
 
-    /// <summary>What a level needs is made when it is first drawn.</summary>
+    /// <summary>Meshes and textures of a level are made when it is first drawn, which takes long once.</summary>
     [Fact]
     public void Two_hitches_at_each_new_level_do_not_make_a_strong_machine_weak()
     {
@@ -89,7 +89,7 @@ public sealed class QualityTests : TestWorld
         Assert.Equal(_quality.MaxQuality, _quality.CurrentQuality);
     }
 
-    /// <summary>A picture as the program draws it: after a long one, the world catches up in several steps.</summary>
+    /// <summary>Draws a picture as the program does: after a long one, the world catches up in several steps.</summary>
     private void Draw(double seconds)
     {
         Time.Advance(seconds);

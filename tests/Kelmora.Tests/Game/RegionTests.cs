@@ -18,7 +18,7 @@ public sealed class RegionTests
     }
 
     [Fact]
-    public void An_area_hears_once_of_the_squad_that_comes_and_once_as_it_goes()
+    public void An_area_is_told_once_that_the_squad_enters_and_once_that_it_leaves()
     {
         Area area = null!;
         PlayerHitPolygonManager areas = null!;
@@ -39,7 +39,7 @@ public sealed class RegionTests
         world.Run(0.1);
         Assert.Equal([true, false], area.Heard);
 
-        // One that is met from within hears at once; one that is taken away hears nothing more.
+        // An area that is added around the squad is told at once; one that was removed is told nothing more.
         world.Hero.WarpToPosition(SquadWorld.Middle + new Vector3(20, 0, 0));
         world.Run(0.1);
         areas.RegisterItem(area, true);
@@ -53,7 +53,7 @@ public sealed class RegionTests
     }
 
     [Fact]
-    public void The_view_leans_softly_while_the_squad_is_there_and_keeps_what_it_looked_at()
+    public void The_view_turns_softly_while_the_squad_is_in_a_region_around_the_place_that_it_looks_at()
     {
         CameraModifierStack stack = null!;
         using var world = new SquadWorld
@@ -97,7 +97,7 @@ public sealed class RegionTests
     }
 
     [Fact]
-    public void A_region_is_loaded_once_when_the_view_reaches_it_and_never_while_somebody_holds_it_up()
+    public void A_region_is_loaded_once_when_the_view_reaches_it_and_not_while_loading_is_held_up()
     {
         const int regionScene = 7;
         PolygonSceneLoadManager regions = null!;
@@ -143,7 +143,7 @@ public sealed class RegionTests
         InputState.Device = new InputDevice();
     }
 
-    /// <summary>A square of 6 with a border of 2, so far east of the middle.</summary>
+    /// <summary>Adds a square of 6 with a border of 2, this far east of the middle.</summary>
     private static T Place<T>(World world, T area, float east) where T : PolygonGradient2D
     {
         var thing = new SceneObject("Area", world.SceneObject);

@@ -9,7 +9,7 @@ namespace Kelmora.Tests.Game;
 public sealed class SplashTests
 {
     [Fact]
-    public void A_preloader_goes_before_the_game_and_a_game_that_is_missing_is_told_of()
+    public void A_preloader_is_opened_before_the_game_and_a_missing_game_is_reported()
     {
         using var world = new TestWorld();
         var opened = new List<string>();
@@ -45,7 +45,7 @@ public sealed class SplashTests
     }
 
     [Fact]
-    public void The_splash_hides_the_building_of_the_game_and_fades_away()
+    public void The_splash_stays_until_the_game_is_built_and_then_fades_away()
     {
         using var game = new AuthoredGame();
         var priority = Scenes.Priority;
@@ -71,7 +71,7 @@ public sealed class SplashTests
         Assert.Equal(priority, Scenes.Priority);
         Assert.Equal(60, Clock.TargetFrameRate);
 
-        // As the menu has it, which may be opened by now.
+        // The player may have opened the menu by now, which stops the world.
         using var rest = AuthoredGame.Play.TimeScale!.BeginTimeModifier(0, float.MaxValue, 0, 0);
         game.Run(0.15);
         Assert.InRange(group.Alpha, 0.01f, 0.99f);
@@ -80,9 +80,9 @@ public sealed class SplashTests
         Assert.Null(Scenes.Find(Kelmora.Content.AuthoredWorld.FirstScene));
     }
 
-    /// <summary>The film would run on behind the box.</summary>
+    /// <summary>The film would run on behind the message.</summary>
     [Fact]
-    public void That_the_machine_is_slow_is_told_once_the_first_film_is_over()
+    public void A_slow_machine_is_reported_once_the_first_film_is_over()
     {
         using var game = new AuthoredGame();
         game.Start();

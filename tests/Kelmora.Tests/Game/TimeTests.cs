@@ -105,7 +105,7 @@ public sealed class TimeTests
     }
 
     [Fact]
-    public void A_light_of_its_own_comes_and_goes()
+    public void A_battles_own_light_comes_and_goes()
     {
         using var world = new TestWorld();
         var day = Day(world, Sample(0, 0.5f), Sample(180, 0.5f));

@@ -14,7 +14,7 @@ public sealed class UpdatesTests
     }
 
     [Fact]
-    public void Nobody_is_skipped_or_called_twice_while_members_come_and_go()
+    public void Callbacks_are_neither_skipped_nor_called_twice_while_others_come_and_go()
     {
         var calls = new List<string>();
         var list = new Updatables();
@@ -40,7 +40,7 @@ public sealed class UpdatesTests
     }
 
     [Fact]
-    public void A_deferred_call_is_made_once_and_may_ask_again()
+    public void A_deferred_call_is_made_once_and_may_be_requested_again_from_within()
     {
         var calls = new List<string>();
         var set = new Invokables();

@@ -8,7 +8,7 @@ namespace Kelmora.Tests.Game;
 public class WorldGizmosTests
 {
     [Fact]
-    public void Who_places_things_sees_their_borders_while_he_asks_for_them()
+    public void In_debug_mode_a_key_shows_and_hides_the_borders_of_zones()
     {
         ZoneRegion zone = null!;
         using var game = new GameWorld

@@ -38,7 +38,7 @@ public sealed class WorldTests : IDisposable
     private static WorldTime Time(double from, double to) => new() { Time0 = TimeSpan.FromSeconds(from), Time1 = TimeSpan.FromSeconds(to) };
 
     [Fact]
-    public void Nobody_misses_an_absence_because_another_leaves_during_it()
+    public void A_member_does_not_miss_an_absence_because_another_leaves_during_it()
     {
         _game.Start();
         var members = new Member[5];
@@ -66,7 +66,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_step_leaves_nothing_to_collect()
+    public void A_step_allocates_no_memory()
     {
         _game.Extend = world =>
         {
@@ -110,14 +110,14 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(record, Preferences.GetString("P_Save"));
         Assert.True(_game.Play.IsLoaded);
 
-        // Reading, the other parts still count.
+        // When the save is read, a part that fails does not stop the others.
         _game.Extend = world => world.Squad = world.SceneObject.Add<BrokenSquad>();
         _game.Start();
         Assert.Equal(500, _game.Coins.Amount);
     }
 
     [Fact]
-    public void Who_follows_zones_sees_each_come_and_go()
+    public void A_listener_is_told_of_each_zone_that_comes_and_goes()
     {
         _game.Start();
         var told = new List<string>();
@@ -133,7 +133,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_comes_late_hands_over_its_entities_and_stays_a_directory_of_them()
+    public void A_scene_that_is_loaded_late_adds_its_entities_to_the_world()
     {
         _game.Log.Expect("expected");
         _game.Start();
@@ -149,7 +149,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void All_turrets_together_have_the_level_of_one_that_matches_them()
+    public void The_cumulative_level_is_that_of_one_turret_as_strong_as_all_together()
     {
         _game.Extend = world =>
         {
@@ -176,7 +176,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Rays_meet_the_land_and_else_the_bottom_of_the_sea()
+    public void Rays_meet_the_land_and_outside_it_the_bottom_of_the_sea()
     {
         _game.Start();
         Assert.True(_game.World.Raycast(new Ray(new(3, 10, 4), -Vector3.UnitY), out var hit));
