@@ -2,7 +2,7 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Campaign;
 
-/// <summary>What was reached when, in the time that was played, and where it was dull.</summary>
+/// <summary>Notes when the simulated player reached something for the first time, and finds the dull stretches of the game.</summary>
 internal sealed class CampaignDiary(Action<string>? write)
 {
     private const int Listed = 8;
@@ -15,13 +15,13 @@ internal sealed class CampaignDiary(Action<string>? write)
 
     public List<string> Lines { get; } = [];
 
-    /// <summary>Without absences.</summary>
+    /// <summary>The time that was played, without absences.</summary>
     public TimeSpan Now { get; set; }
 
     public bool Has(string what) => _firsts.ContainsKey(what);
     public TimeSpan? When(string what) => _firsts.TryGetValue(what, out var time) ? time : null;
 
-    /// <summary>Only the first time counts.</summary>
+    /// <summary>Notes this the first time. False when it was noted before.</summary>
     public bool First(string what)
     {
         if (!_firsts.TryAdd(what, Now))
@@ -38,7 +38,7 @@ internal sealed class CampaignDiary(Action<string>? write)
         write?.Invoke(line);
     }
 
-    /// <summary>Something worth doing is being done: not just another crate.</summary>
+    /// <summary>Notes that the player does something worth doing, and not just another crate.</summary>
     public void Enjoy()
     {
         if (Now - _enjoyed > ShortBreak)
@@ -46,7 +46,7 @@ internal sealed class CampaignDiary(Action<string>? write)
         _enjoyed = Now;
     }
 
-    /// <summary>The longest stretches without anything new, and those in which only crates came.</summary>
+    /// <summary>Notes the longest stretches without anything new, and those in which the player only had crates to open.</summary>
     public void ListDullest()
     {
         var times = _firsts.Values.Append(Now).Order().ToArray();

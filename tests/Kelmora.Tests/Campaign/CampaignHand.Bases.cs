@@ -3,7 +3,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Tests.Campaign;
 
-// What is done in a base every minute: unpack, fuse, make room, and hold the next wave.
+// The player's work in a base every minute: open crates, fuse turrets, make room, and call the next wave.
 internal sealed partial class CampaignHand
 {
     private const float LongestBattle = 150;
@@ -12,7 +12,7 @@ internal sealed partial class CampaignHand
     private BattleSystem.Instance? _battle;
     private double _fused;
 
-    /// <summary>Damage in a second of all turrets that work.</summary>
+    /// <summary>The damage in a second of all turrets that work.</summary>
     public static double GetStrength(BaseSegment segment) =>
         segment.Structures.OfType<ETurret>().Where(turret => turret.IsPowered).Sum(turret => GetStrength(turret.GlobalLevel));
 
@@ -37,7 +37,7 @@ internal sealed partial class CampaignHand
         return false;
     }
 
-    /// <summary>What leaves the base by that is missing in its next wave.</summary>
+    /// <summary>False when the fused turret would leave the base for another one, and be missing in its next wave.</summary>
     private static bool IsWorthFusing(BaseSegment segment, ETurret turret, ETurret[] turrets)
     {
         var contract = Owner.TurretFuse!.ComputeLevelContract(turret);
@@ -77,8 +77,8 @@ internal sealed partial class CampaignHand
     }
 
     /// <summary>
-    /// Who lost once comes back with more, and who never did has more than the one turret that it takes. The first wave of a base
-    /// is called at once, and so is the last one of all: nothing is better than the great lamp.
+    /// True when the base's turrets seem strong enough for the next wave: stronger than those that lost it, or than the one turret
+    /// that the wave requires. The first wave of a base, and any wave with the great lamp lit, is called at once.
     /// </summary>
     private bool IsPrepared(BaseSegment segment)
     {

@@ -3,19 +3,19 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Campaign;
 
-// When no mission needs the squad it looks around: journals, blueprints, boxes, levers, cash machines.
+// When no mission needs the squad, the player looks around: journals, blueprints, boxes, levers, cash machines.
 internal sealed partial class CampaignHand
 {
     private const double LongestWalk = 150;
     private const double AskAgain = 30;
 
-    /// <summary>Walks on for so long, before something else beside the road tempts him.</summary>
+    /// <summary>Seconds for which the player walks on before another thing beside the road tempts him.</summary>
     private const double Determined = 25;
 
-    /// <summary>What lies so near is seen; on the way to something else it is only picked up beside the road.</summary>
+    /// <summary>The distance at which the player sees a thing, and the smaller one at which he picks it up on the way to something else.</summary>
     private const float Sight = 25, Roadside = 12;
 
-    /// <summary>How far from a lit base, and from where a mission led, somebody strolls who has nothing else to do.</summary>
+    /// <summary>How far from a lit base, and from the place of a mission, a player strolls who has nothing else to do.</summary>
     private const float StrollFromBase = 70, StrollFromMission = 45;
 
     private readonly HashSet<string> _seen = [];
@@ -29,7 +29,7 @@ internal sealed partial class CampaignHand
         {
             if (thing.IsAlive() && thing.IsRegistered && !IsFound(thing) && !IsPulled(thing) && Now - since < LongestWalk)
             {
-                // Some things want to be asked twice: a vehicle is paid for, and then repaired.
+                // A vehicle has to be asked twice: it is paid for first, and then repaired.
                 if (World.Squad!.Tasks.Count == 0 || thing is EVehicle && (Now - since) % AskAgain < Step)
                     World.Squad.AppendTask(new TaskInteract((IInteractable)thing), cancelExisting: true, playEffects: true);
                 return true;
@@ -71,7 +71,7 @@ internal sealed partial class CampaignHand
         return false;
     }
 
-    /// <summary>What belongs to a mission is left to it.</summary>
+    /// <summary>True for things that a player would walk to. Things of a mission are left to the mission.</summary>
     private static bool IsWorthAWalk(MonoEntity thing) => thing.SceneObject.GetAbove<MissionV2>() is null
         && (thing is IInteractable and (ActivatableEntity or EBlueprint or EDestructableResource or EInteractToActivate)
             || thing is EVehicle vehicle && CanPay(vehicle));
@@ -79,10 +79,10 @@ internal sealed partial class CampaignHand
     private static bool IsFound(MonoEntity thing) =>
         thing is ActivatableEntity { IsActivated: true } or EVehicle { IsActivated: true } or EBlueprint { SceneObject.Active: false };
 
-    /// <summary>Levers do not say that they were pulled.</summary>
+    /// <summary>Levers have no state, so one counts as pulled when the squad stands beside it without an order.</summary>
     private static bool IsPulled(MonoEntity thing) => thing is EInteractToActivate && World.Squad!.Tasks.Count == 0 && GetDistance(thing) < 3;
 
-    /// <summary>And has enough left to go on building.</summary>
+    /// <summary>True when the player has enough coins left after that to go on building.</summary>
     private static bool CanPay(EVehicle vehicle) => Owner.CanAfford((vehicle.UnlockCost + vehicle.RepairCost) * 2);
 
     private static string NameOf(MonoEntity thing) => $"{thing.GetType().Name} {thing.SceneObject.Name} ({thing.Position.X:0}, {thing.Position.Z:0})";

@@ -5,20 +5,20 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Campaign;
 
-// What the squad does: the first open mission that needs it.
+// What the player does with the squad: the first open mission that needs it.
 internal sealed partial class CampaignHand
 {
     private const double Patience = 400;
     private const double LongestWait = 1_800;
 
-    // By their runs: what comes again begins anew. Only the time that he gives to them counts.
+    // Per run of a mission, because a repeated one begins anew. Only the time that the player spends on the mission counts.
     private readonly Dictionary<MissionInstanceV2, (int Task, double Spent)> _progress = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<MissionV2, double> _putOff = [];
 
-    /// <summary>These are done in the bases.</summary>
+    /// <summary>False for missions that are done in the bases.</summary>
     private static bool NeedsSquad(MissionV2 mission) => mission.SceneObject.Name is not ("first-shift" or "long-shot" or "last-lamp");
 
-    /// <summary>The reward of what is done, wherever he is.</summary>
+    /// <summary>Claims the reward of a finished mission, wherever the player is.</summary>
     private bool Claim()
     {
         var missions = World.MissionSystemV2!;
@@ -28,7 +28,7 @@ internal sealed partial class CampaignHand
                 missions.ClaimMissionReward(instance);
                 diary.Note($"paid for {mission.SceneObject.Name}");
                 Take(Habits.Page);
-                // As long as his first base is attacked he looks after it between two ways.
+                // While the first base is still attacked, the player looks after it between two missions.
                 if (_isOut && Bases[0].Level > 0 && GetWavesLeft(Bases[0]) > 0)
                     GoTo(isOut: false);
                 return true;
@@ -36,7 +36,7 @@ internal sealed partial class CampaignHand
         return false;
     }
 
-    /// <summary>Out with the squad. False when there is nothing to do, or it is time to look after the bases.</summary>
+    /// <summary>Goes out with the squad. False when there is nothing to do, or it is time to look after the bases.</summary>
     private bool Explore()
     {
         var missions = World.MissionSystemV2!;
@@ -46,7 +46,7 @@ internal sealed partial class CampaignHand
             if (missions.GetMissionInstance(mission) is { } instance && instance.GetIsActive() && NeedsSquad(mission) && !IsPutOff(mission))
                 next ??= instance;
         }
-        // Nobody picks flowers while the clock runs.
+        // The player does not look around while a mission's clock runs.
         if (!habits.IsPoor && Bases[0].Level > 0 && next?.Mission.SceneObject.Name != "signals" && LookAround(isOnTheWay: next is not null))
         {
             diary.Enjoy();
@@ -96,7 +96,7 @@ internal sealed partial class CampaignHand
             World.Squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(turret)), cancelExisting: true, playEffects: true);
     }
 
-    /// <summary>Nobody goes on for ever where nothing happens: he tries something else, and comes back later.</summary>
+    /// <summary>True when a mission has made no progress for long. The player then tries something else, and comes back later.</summary>
     private bool IsStuck(MissionInstanceV2 mission)
     {
         var done = mission.Mission.TaskDisplays.Length;

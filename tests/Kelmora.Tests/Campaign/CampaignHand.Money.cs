@@ -6,10 +6,10 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Campaign;
 
-// What money is spent on. Small things at once, larger ones when they are a third of the purse; the rest goes into turrets.
+// How the player spends money: on small things at once, on larger ones when they cost a third of the purse; the rest goes into turrets.
 internal sealed partial class CampaignHand
 {
-    // In the order of the bases. What needs a blueprint is built once that was found.
+    // In the order of the bases. A building that needs a blueprint is built once that was found.
     private static readonly string[][] Plans =
     [
         ["Mint", "Works office", "Mint", "Windup", "Outfitter", "Polisher"],
@@ -26,10 +26,10 @@ internal sealed partial class CampaignHand
     private bool _isWornOut;
     private int _shop = Shops - 1;
 
-    /// <summary>One shop after the other: turrets, houses and what their offices sell, things for gems, things for the hero.</summary>
+    /// <summary>Visits one shop after the other: turrets, buildings and their offices, things for gems, things for the hero.</summary>
     private bool Shop()
     {
-        // Whoever was worn out looks for something better to hold or to wear.
+        // After the hero fell, the player looks for something better to hold or to wear.
         if (_isWornOut && BuyFrom(Owner.Store_Inventory!, null))
             return true;
         _isWornOut = false;
@@ -53,7 +53,7 @@ internal sealed partial class CampaignHand
         return false;
     }
 
-    /// <summary>All there are, for gems.</summary>
+    /// <summary>Swaps all sixty shells for gems.</summary>
     private bool SwapShells()
     {
         if (Owner.GetResource(Assets.Find<Currency>(Money.Shells))?.TakeWhole(60) != true)
@@ -63,7 +63,7 @@ internal sealed partial class CampaignHand
         return true;
     }
 
-    /// <summary>What the pedlar has is worth saving for, while he is there.</summary>
+    /// <summary>True while the pedlar offers his crate, for which the player saves his gems.</summary>
     private static bool IsPedlarWaiting =>
         World.Entities.OfType<EStarterPack>().Any(pedlar => pedlar.SceneObject.Active) && !StoreItems.PedlarsCrate.GetIsMaxed(Owner.Store_Play!);
 
@@ -119,7 +119,7 @@ internal sealed partial class CampaignHand
         store.GetItems(items);
         foreach (var item in items)
         {
-            // Of what is used up, one is enough.
+            // One of each thing that is used up is enough.
             if (item.MaskId == StoreItems.BonusMask || item.IsInfiniteTier && diary.Has($"item {item.Name}") || item.GetIsMaxed(store))
                 continue;
             var price = item.GetTier(store).Cost;
@@ -143,7 +143,7 @@ internal sealed partial class CampaignHand
         return false;
     }
 
-    /// <summary>Where no wave is left the last level is for sale.</summary>
+    /// <summary>Buys the last level of a base that has no wave left.</summary>
     private bool BuyLastLevel(BaseSegment segment)
     {
         if (GetWavesLeft(segment) > 0 || segment.IsGrown || World.UpgradeSystem!.IsUpgrading(segment, segment.Level)
@@ -154,8 +154,8 @@ internal sealed partial class CampaignHand
     }
 
     /// <summary>
-    /// The one that is worth most for its price, of those that can be paid within a few minutes, wherever there is room for it.
-    /// Nobody with a full purse goes through the store for small change.
+    /// Buys the turret that is worth most for its price, of those that can be paid within a few minutes and have a free place.
+    /// Turrets that cost little against the purse are passed over.
     /// </summary>
     private bool BuyTurret()
     {

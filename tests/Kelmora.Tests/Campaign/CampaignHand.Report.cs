@@ -6,7 +6,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Campaign;
 
-// What it costs to play so long, and what was never met.
+// What a long game costs in memory and time, and what the player never met.
 internal sealed partial class CampaignHand
 {
     private static readonly TimeSpan Census = TimeSpan.FromMinutes(10);
@@ -16,7 +16,7 @@ internal sealed partial class CampaignHand
     private int _censusFrame;
     private bool _isMorning;
 
-    /// <summary>Megabytes in use, and milliseconds that a frame took, by the ten minutes.</summary>
+    /// <summary>Megabytes in use, and milliseconds per frame, one pair for each ten minutes.</summary>
     public List<(double Memory, double Frame)> Costs { get; } = [];
 
     private void TakeCensus()
@@ -44,12 +44,12 @@ internal sealed partial class CampaignHand
         _isMorning = isMorning;
     }
 
-    /// <summary>By the minute, and where they come from.</summary>
+    /// <summary>The income of a base in a minute, by its sources.</summary>
     private static string DescribeWages(BaseSegment segment) => string.Join(" ", segment.Structures.OfType<IEntityIncome>()
         .GroupBy(structure => structure is ETurret ? "turrets" : ((EBuilding)structure).Type!.Name)
         .Select(kind => $"{kind.Key} {kind.Sum(structure => structure.GetIncomePerMinute().Amount):#,0}"));
 
-    /// <summary>Everything that the game has and this player never saw.</summary>
+    /// <summary>Notes everything in the game that this player never saw.</summary>
     public void ListMissed()
     {
         Tell("turrets",
@@ -62,7 +62,7 @@ internal sealed partial class CampaignHand
         {
             var items = new List<StoreItem>();
             store.GetItems(items);
-            // Some are found, or won.
+            // Some items cannot be bought, but are found or won.
             missing.AddRange(items.Where(item => item.MaskId != StoreItems.BonusMask && !store.GetPurchase(item).IsPurchased && !diary.Has($"item {item.Name}"))
                 .Select(item => item.Name));
         }

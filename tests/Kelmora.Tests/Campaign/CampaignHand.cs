@@ -23,7 +23,7 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
     private DialogBox? _openBox;
     private int _answers, _patience;
 
-    // Where his eyes are: on the squad or on the bases. Until then they are busy.
+    // Whether the player looks at the squad or at the bases, and until when he is busy.
     private bool _isOut = true;
     private double _free, _outSince, _turned;
     private UIDialogue.Instance? _line;
@@ -34,10 +34,10 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
     private static Kelmora.Play Owner => AuthoredGame.Play;
     private static UIPlay? Hud => AuthoredGame.Game.PlayUI;
 
-    /// <summary>The last mission is done, and the ferry comes in.</summary>
+    /// <summary>True once the last mission is done, and the ferry comes in.</summary>
     public static bool IsOver => World.MissionSystemV2!.GetIsMissionComplete(World.MissionSystemV2.FindMission("last-lamp")!);
 
-    /// <summary>He watches it to the end.</summary>
+    /// <summary>True while a wave is fought, which the player watches to the end.</summary>
     private static bool IsBattle => World.BattleSystem!.CountBattlesWithNoResult() > 0;
 
     private double Now => diary.Now.TotalSeconds;
@@ -56,7 +56,7 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
         }
     }
 
-    /// <summary>Closes the window, and comes back another time.</summary>
+    /// <summary>Closes the game, and starts it again after the player's absence.</summary>
     private void Leave()
     {
         game.Close(habits.Absence);
@@ -66,7 +66,7 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
         Forget();
     }
 
-    /// <summary>Nothing else is done meanwhile.</summary>
+    /// <summary>Keeps the player busy for this many seconds.</summary>
     private void Take(double seconds) => _free = Math.Max(_free, Now) + seconds * habits.Haste;
 
     private void Act()
@@ -97,7 +97,7 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
         Take(Habits.Turn);
     }
 
-    /// <summary>Reads what is said, and clicks it away.</summary>
+    /// <summary>Reads a spoken line, and closes it.</summary>
     private bool Listen()
     {
         if (Coordinator.DialogueUI is not { } talk || talk.Instances.Find(line => line.IsActive && line.TemplateInstance.Instance == line) is not { } line)
@@ -109,16 +109,16 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
         return true;
     }
 
-    /// <summary>Looks after the bases. False when there is nothing to do, or he has been there long enough.</summary>
+    /// <summary>Looks after the bases. False when there is nothing to do, or the player has been there long enough.</summary>
     private bool Keep()
     {
         var bases = World.BaseSegmentSystem!.ActiveSegments.ToArray();
-        // Who does little does it where he was last, not at the first popgun.
+        // A poor player does his little where he was last, not at the first base.
         if (habits.IsPoor)
             Array.Reverse(bases);
         if (IsBattle)
             diary.Enjoy();
-        // Once nobody attacks the first base any more, its crates can wait for a while.
+        // Once the first base has no wave left, its crates can wait for a while.
         if (Array.Exists(bases, segment => (segment != Bases[0] || GetWavesLeft(segment) > 0 || ++_patience % 3 == 0) && Tidy(segment)))
             Take(Habits.Click);
         else if (Bases[0].Level > 0 && Array.Exists(bases, PowerUp) || Shop() || Array.Exists(bases, PowerUp))
@@ -131,11 +131,11 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
             Take(Habits.Click);
         else
             return IsBattle;
-        // There is more to the world than crates.
+        // The player goes out again after a while, even if there are more crates.
         return IsBattle || Now - _turned < Habits.Round || Bases[0].Level == 0;
     }
 
-    /// <summary>Deals with whatever lies over the game.</summary>
+    /// <summary>Deals with any box that lies over the game.</summary>
     private bool Answer()
     {
         foreach (var scene in Scenes.Loaded)

@@ -18,7 +18,7 @@ public sealed class CampaignTests
         Assert.True(diary.Has("Shore level 3"), string.Join("\n", diary.Lines));
     }
 
-    /// <summary>On demand, as "KELMORA_CAMPAIGN='steady 6'": who plays, and for how many hours.</summary>
+    /// <summary>Runs on demand, as "KELMORA_CAMPAIGN='steady 6'": the habits of the player, and the hours of play.</summary>
     [Fact]
     public void The_whole_campaign()
     {
@@ -34,6 +34,6 @@ public sealed class CampaignTests
         hand.Play(TimeSpan.FromHours(hours), () => CampaignHand.IsOver);
         hand.ListMissed();
         diary.ListDullest();
-        Assert.True(CampaignHand.IsOver, "The end was not reached.");
+        Assert.True(CampaignHand.IsOver, "The player did not reach the end of the story.");
     }
 }

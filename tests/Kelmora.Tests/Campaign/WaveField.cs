@@ -5,16 +5,16 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Campaign;
 
-/// <summary>Fights single waves with whatever turrets one likes.</summary>
+/// <summary>Fights single waves with chosen turrets.</summary>
 internal sealed class WaveField : IDisposable
 {
     private const double LongestBattle = 240;
     private const int FramesPerSecond = 20;
 
-    // What the turrets do alone. A hero who helps is worth a fuse or two at the first base.
+    // The hero waits here, so that only the turrets fight. His help is worth a fuse or two at the first base.
     private static readonly Vector3 FarAway = new(52, 0, 230);
 
-    /// <param name="Beacon">What was left of it at its worst, as a share.</param>
+    /// <param name="Beacon">The lowest share of the beacon's points during the battle.</param>
     public readonly record struct Outcome(bool IsHeld, double Seconds, double Beacon);
 
     private readonly AuthoredGame _game = new();
@@ -27,21 +27,21 @@ internal sealed class WaveField : IDisposable
         foreach (var segment in World.BaseSegmentSystem!.BaseSegments)
             segment.BaseDirector!.RegisterDisable(true);
         World.ZombieMobSystem!.Configurations = [];
-        // Nobody is there to choose what a held wave gives.
+        // No player is there to choose the gift for a held wave.
         Kelmora.Hud.UIPlay.Instance!.BaseBonusesRef = null;
         _game.Run(4, FramesPerSecond);
     }
 
-    /// <summary>Who was left when a battle did not end.</summary>
+    /// <summary>The sleepers that were left when a battle did not end.</summary>
     public string Rest { get; private set; } = "";
 
     private static World World => AuthoredGame.Play.World!;
 
     public void Dispose() => _game.Dispose();
 
-    /// <param name="turrets">Each kind at its best, or at its first level: "Popgun 1".</param>
-    /// <param name="seed">Of the luck in it.</param>
-    /// <param name="strength">Of the horde, as against what it is in the game.</param>
+    /// <param name="turrets">Each kind at its highest level, or at its first, as "Popgun 1".</param>
+    /// <param name="seed">The seed of the random numbers.</param>
+    /// <param name="strength">A factor for the number of sleepers.</param>
     public Outcome Fight(string name, int wave, string[] turrets, int seed, float strength = 1)
     {
         Chance.Seed(seed);

@@ -3,13 +3,13 @@ using System.IO;
 namespace Kelmora.Tests.Campaign;
 
 /// <summary>
-/// Every wave is held by who kept up, and lost by who calls it with what held the one before. The tests fight some; with
+/// Each wave is held by a player who keeps up, and lost with the turrets that held the wave before. The tests fight some; with
 /// KELMORA_WAVES set, as "all 10" or "ridge 5 1.2", a table of so many battles each is written beside their program, against
 /// hordes of that strength.
 /// </summary>
 public sealed class WaveTests
 {
-    // Each kind at its best, or at the level that follows its name. Nobody can stop before the first wave of a base: none of the older kinds fits there.
+    // Each kind at its highest level, or at the level after its name. The first wave of a base has no second list: no older kind fits there.
     internal static readonly (string Base, int Wave, string[] KeptUp, string[] Stopped)[] Rows =
     [
         ("shore", 0, ["Popgun", "Popgun 1"], []),
@@ -30,7 +30,7 @@ public sealed class WaveTests
     ];
 
     [Fact]
-    public void A_wave_is_held_by_who_keeps_up_and_lost_by_who_stopped()
+    public void A_wave_is_held_by_a_player_who_keeps_up_and_lost_with_the_turrets_of_the_wave_before()
     {
         using var field = new WaveField();
         foreach (var (name, wave, keptUp, stopped) in Rows)

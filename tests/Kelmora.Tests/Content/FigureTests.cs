@@ -45,7 +45,7 @@ public sealed class FigureTests : TestWorld
         static Vector3 Foot(Transform shin) => shin.PointToWorld(new(0, -0.44f, 0.03f));
     }
 
-    /// <summary>Neither through the ground nor before the face of who speaks.</summary>
+    /// <summary>The weapon goes neither through the ground nor before the face of its owner.</summary>
     [Theory]
     [InlineData("Idle", 0)]
     [InlineData("Idle", 1.6f)]
@@ -54,7 +54,7 @@ public sealed class FigureTests : TestWorld
     [InlineData("Talk2", 0)]
     [InlineData("Talk3", 0)]
     [InlineData("Talk4", 0)]
-    public void WhatIsHeldStaysBetweenGroundAndChin(string state, float speed)
+    public void AHeldWeaponStaysBetweenGroundAndChin(string state, float speed)
     {
         var figure = Template.Instantiate(People.Scout());
         var animator = figure.Get<Animator>()!;
@@ -98,7 +98,7 @@ public sealed class FigureTests : TestWorld
     }
 
     [Fact]
-    public void Who_is_hidden_shows_in_one_colour_over_what_stands_still_and_over_nobody_else()
+    public void A_hidden_person_shows_in_one_colour_through_things_and_not_through_other_people()
     {
         using var context = new OffscreenContext(160, 120);
         context.Camera.Transform.Position = new(0, 0.9f, -7);
@@ -122,7 +122,7 @@ public sealed class FigureTests : TestWorld
 
     /// <summary>Leaves a picture of all figures, as they are seen by day.</summary>
     [Fact]
-    public void EverybodyIsInTheGallery()
+    public void AllFiguresAreInTheGallery()
     {
         using var context = new OffscreenContext(1200, 700);
         context.Camera.Clear = ClearMode.Sky;
@@ -148,7 +148,7 @@ public sealed class FigureTests : TestWorld
         var picture = context.Render();
         picture.Save(Path.Combine(Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "gallery")).FullName, "figures.png"));
         Assert.Empty(context.Errors);
-        // Blue is ours, and there is a good deal of it among the people alone.
+        // The squad and its people wear blue, and are the only blue figures.
         Assert.InRange(picture.Count(pixel => pixel.B > pixel.R * 2 && pixel.B > 90), 500, 40_000);
     }
 }

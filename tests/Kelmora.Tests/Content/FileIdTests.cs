@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Content;
 
 public sealed class FileIdTests : TestWorld
 {
-    /// <summary>One bad id would spoil the values behind it in every save.</summary>
+    /// <summary>One invalid id would spoil the values after it in every save.</summary>
     [Fact]
     public void EveryIdOfTheAuthoredWorldCanBeSaved()
     {

@@ -4,7 +4,7 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Content;
 
-/// <summary>The fog of war in the game as it is played.</summary>
+/// <summary>The land that the player has uncovered, in the game as it is played.</summary>
 public class KnownLandTests
 {
     [Fact]
@@ -16,7 +16,7 @@ public class KnownLandTests
         Assert.False(IsKnown(far));
         Assert.True(IsKnown(AuthoredGame.Play.Squad!.Soldiers[0].Position.XZ()));
 
-        // Nobody walks there, so nobody turns back either.
+        // The squad is moved there at once, because on foot it would have to fight.
         AuthoredGame.Play.Squad.WarpToPosition(new(far.X, 0, far.Y));
         game.RunUntil(() => IsKnown(far), 3);
         var known = GetKnown();
@@ -25,7 +25,7 @@ public class KnownLandTests
         game.Step();
         Assert.True(IsKnown(far));
         Assert.False(IsKnown(never));
-        // The edges may fray.
+        // At the edges some cells may differ.
         var still = GetKnown();
         Assert.InRange(known.Where((isKnown, cell) => isKnown && !still[cell]).Count(), 0, known.Count(isKnown => isKnown) / 10);
     }

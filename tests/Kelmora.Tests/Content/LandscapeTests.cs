@@ -9,12 +9,12 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Content;
 
-/// <summary>What stands in the land leaves room for those who walk there.</summary>
+/// <summary>Things in the land leave room for the squad and for the horde.</summary>
 public sealed class LandscapeTests
 {
     private const float ArmsLength = 2.5f;
 
-    /// <summary>A lit base pulls no farther: who leaves the road before it calms down, and strolls home.</summary>
+    /// <summary>The distance from which a lit base draws sleepers on. One that leaves the road farther away calms down and strolls home.</summary>
     private const float Pull = 24;
 
     [Fact]
@@ -48,7 +48,7 @@ public sealed class LandscapeTests
             if (Measure(new Vector3(146, 0, 226), zone.Transform.Position, NavAgent.Human) > 600)
                 closed.Add(zone.Display.Name!);
 
-        // Level rock looks like a yard, and is walked on like one.
+        // Level rock looks like a yard, so the squad can walk there.
         foreach (var floor in StarterLand.Plan.Floors)
             if (floor.Kind == GroundKind.Rock && !surface.Sample(new Vector3(floor.Place.X, 0, floor.Place.Y), ArmsLength, NavAgent.Human, out _))
                 closed.Add($"rock at {floor.Place}");
@@ -62,23 +62,23 @@ public sealed class LandscapeTests
                     || Measure(new Vector3(146, 0, 226), beside, NavAgent.Human) > 600))
                 closed.Add($"{find.Name} at {find.Transform.Position}");
 
-        // What lies in a house or under a turret is neither seen nor clicked.
+        // A find inside a house or under a turret would neither be seen nor clicked.
         var around = new Collider?[8];
         foreach (var find in finds.FindAll(static find => find is EActivatablePickup or ELoreCache or EActivatableBlowupTargetable))
             for (var i = Colliders.OverlapSphere(find.Position + Vector3.UnitY, 0.9f, ~0, around) - 1; i >= 0; i--)
                 if (around[i]!.SceneObject.GetAbove<ActivatableEntity>() is null)
                     closed.Add($"{find.Name} at {find.Position} in {around[i]!.SceneObject.Name}");
 
-        // One stands at the tin stall, and walks round its counter and its wall.
+        // The squad can stand in front of the tin stall, but not in its counter or its wall.
         var stall = Scenes.FindObject("Tin Alley")!.Transform;
         Assert.Equal((true, false, false), (CanStand(0), CanStand(1.4f), CanStand(8.5f)));
 
-        // Trees stand on slopes as well, up to their ankles at most.
+        // Trees that stand on slopes are sunk half a metre at most.
         foreach (var plant in Scenes.FindObject("Plants")!.Transform)
             if (plant.SceneObject.Name is "Pine" or "Broadleaf" or "Birch" && world.TerrainSystem!.GetHeightAt(plant.Position) - plant.Position.Y > 0.5f)
                 closed.Add($"{plant.SceneObject.Name} sunk at {plant.Position}");
 
-        // Only plants make room for what is put into the land.
+        // Only plants are removed where other things are put into the land.
         Assert.All((string[])["Birds", "Road paint"], static name => Assert.NotNull(Scenes.FindObject(name)));
 
         Assert.Equal([], closed);
@@ -98,9 +98,9 @@ public sealed class LandscapeTests
         }
     }
 
-    /// <summary>Plants may, and those of a row touch each other.</summary>
+    /// <summary>Plants may do so, and the things of a row touch each other.</summary>
     [Fact]
-    public void Nothing_stands_in_something_else()
+    public void Things_do_not_stand_inside_each_other()
     {
         const float most = 1;
         const int layer = 30;
@@ -124,7 +124,7 @@ public sealed class LandscapeTests
                 shapes.Add((thing, (Collider)new SceneObject("Shape", part.SceneObject) { Layer = layer }.Add(new MeshCollider { Mesh = part.Mesh })));
         }
 
-        // Where the edges of one go through the other.
+        // The places where the edges of one thing go through another.
         var found = new Dictionary<(Transform, Transform), Bounds>();
         foreach (var (thing, shape) in shapes)
         {

@@ -8,7 +8,7 @@ public class LoudnessTests
     [Theory]
     [InlineData("musicVol", new[] { 0f, 1, 1 })]
     [InlineData("soundVol", new[] { 1f, 0, 0 })]
-    public void The_player_sets_music_apart_from_all_that_happens(string level, float[] gains)
+    public void The_player_sets_the_loudness_of_music_apart_from_all_other_sounds(string level, float[] gains)
     {
         using var world = new TestWorld();
         Loudness.Register();

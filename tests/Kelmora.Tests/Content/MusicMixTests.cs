@@ -3,13 +3,13 @@ using Kelmora.Engine.Sound;
 
 namespace Kelmora.Tests.Content;
 
-/// <summary>What comes out of the loudspeakers while the music follows the mood, judged by its numbers.</summary>
+/// <summary>The samples that reach the loudspeakers while the music follows the mood.</summary>
 public sealed class MusicMixTests : TestWorld
 {
     private const int Sides = 2;
     private const int FrameSamples = SoundMixer.SampleRate / 60 * Sides;
 
-    // From here on the mixer bends what it adds up.
+    // The mixer distorts samples above this.
     private const float Bent = 0.8f;
 
     private readonly AudioManagerKv _audio;
@@ -17,7 +17,7 @@ public sealed class MusicMixTests : TestWorld
     public MusicMixTests()
     {
         Audio.Close();
-        // Nobody but the test takes sound out of the mixer.
+        // Only the test takes sound out of the mixer.
         Audio.Device.IsPaused = true;
         var source = Add<AudioSource>("Music");
         source.Loop = true;
@@ -45,7 +45,7 @@ public sealed class MusicMixTests : TestWorld
             _audio.SetMusicTrack(mood, 0.35f, 0, false);
             var change = Render(1);
             Assert.True(change.Max(MathF.Abs) < Bent, $"The change to {mood.Name} clips.");
-            Assert.True(LongestSilence(change) < 0.5f, $"The change to {mood.Name} leaves a hole.");
+            Assert.True(LongestSilence(change) < 0.5f, $"The change to {mood.Name} is silent for too long.");
 
             var minute = Render(60);
             Assert.True(minute.Max(MathF.Abs) < Bent, $"{mood.Name} clips.");
@@ -60,7 +60,7 @@ public sealed class MusicMixTests : TestWorld
     }
 
     [Fact]
-    public void It_never_comes_round_as_it_was()
+    public void The_music_changes_each_time_it_comes_round()
     {
         const int round = 80;
         _audio.SetMusicTrack(Finish(Music.Explore), 0, 0, false);
@@ -85,7 +85,7 @@ public sealed class MusicMixTests : TestWorld
         Assert.InRange(Decibels.FromGain(Strength(end)) - alone, 0.5f, 6);
     }
 
-    /// <summary>Each hums for a whole battle, and the great lamp for good.</summary>
+    /// <summary>A beam hums for a whole battle, and the great lamp's for good.</summary>
     [Theory]
     [InlineData("Welder")]
     [InlineData("Searchlight")]
@@ -103,7 +103,7 @@ public sealed class MusicMixTests : TestWorld
         Assert.True(beam < music, $"{Decibels.FromGain(beam)} dB, the music {Decibels.FromGain(music)} dB");
     }
 
-    /// <summary>In the middle of all of them at once, which is nowhere in the land.</summary>
+    /// <summary>The listener is in the middle of all places at once, which cannot happen in the land.</summary>
     [Fact]
     public void Places_call_now_and_then_and_below_the_music()
     {
@@ -131,7 +131,7 @@ public sealed class MusicMixTests : TestWorld
         Assert.InRange(Decibels.FromGain(Strength(minute)), -60, -36);
     }
 
-    /// <summary>Frames of the game, and what is heard in each.</summary>
+    /// <summary>Runs the game for some seconds, and returns the samples of its frames.</summary>
     private float[] Render(int seconds)
     {
         var heard = new float[seconds * SoundMixer.SampleRate * Sides];
@@ -151,7 +151,7 @@ public sealed class MusicMixTests : TestWorld
         return (float)Math.Sqrt(sum / samples.Length);
     }
 
-    /// <summary>Seconds for which nobody hears anything.</summary>
+    /// <summary>The longest time without any sound, in seconds.</summary>
     private static float LongestSilence(ReadOnlySpan<float> samples)
     {
         var (longest, run) = (0, 0);

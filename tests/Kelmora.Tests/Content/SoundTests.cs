@@ -6,7 +6,7 @@ namespace Kelmora.Tests.Content;
 public sealed class SoundTests : TestWorld
 {
     [Fact]
-    public void Every_sound_that_is_written_down_can_be_heard()
+    public void Every_sound_of_the_table_can_be_heard()
     {
         Loudness.Register();
         Assets.Register(SoundTable.Make);
@@ -21,15 +21,15 @@ public sealed class SoundTests : TestWorld
             Assert.NotEmpty(sound.Clips);
             Assert.All(sound.Clips, clip => Assert.InRange(clip.Samples.ToArray().Max(MathF.Abs), 0.005f, 1));
         });
-        // Short, and higher in one variant than in another.
+        // A shot is short, and higher in one variant than in another.
         Assert.Equal((3, 0.071f), (SoundTable.Find("rifle")!.Clips.Length, SoundTable.Find("rifle")!.Clips[0].Length),
             (a, b) => a.Item1 == b.Item1 && MathF.Abs(a.Item2 - b.Item2) < 0.001f);
-        // Two bars at 96 beats a minute, and what rings on.
+        // Two bars at 96 beats a minute, and their echo.
         Assert.Equal(7.5f, SoundTable.Find("won")!.Clips[0].Length, 2);
     }
 
     [Fact]
-    public void Music_comes_round_without_a_tick()
+    public void Music_repeats_without_a_click()
     {
         var clip = Finish(Music.Base);
         Assert.Equal((80, 2), ((int)MathF.Round(clip.Length), clip.Channels));

@@ -13,19 +13,19 @@ using Kelmora.Units;
 namespace Kelmora.Tests.Content;
 
 /// <summary>
-/// What an author forgot to connect: nothing complains of it at run time, things just don't happen. Looked at are those
-/// that everybody reaches the others through; the parts of a page may well do without one another.
+/// References that an author forgot to set: the game reports no error, but something does not happen. Only the components
+/// that lead to all others are checked; the parts of a page can do without one another.
 /// </summary>
 public sealed class WireTests
 {
-    /// <summary>Fields that may stay empty although something stands in the game that would fit, and why.</summary>
+    /// <summary>Fields that may stay empty although a fitting component exists, and why.</summary>
     private static readonly Dictionary<string, string> Empty = new()
     {
         ["CameraManager.ClearCamera"] = "the main camera clears the picture itself",
-        ["ZDirectorSystem.DaybreakBehaviour"] = "whoever attacks a base stays when the day breaks",
+        ["ZDirectorSystem.DaybreakBehaviour"] = "sleepers that attack a base stay when the day breaks",
     };
 
-    /// <summary>What the game would play, and nothing in it brings along, and why.</summary>
+    /// <summary>Sounds, effects and clips that the game would play, and no scene or template sets, and why.</summary>
     private static readonly Dictionary<string, string> Unplayed = new()
     {
         ["ETurretMega.ClipIdle"] = "nothing asks for it",
@@ -39,18 +39,18 @@ public sealed class WireTests
         ["TurretAnimHelper.ShootLoopClip"] = "every shot moves the turret anew",
         ["UIBuildingConstruction.BeginConstructionClip"] = "the button makes room for the progress at once",
         ["UIBuildingConstruction.SoundSelect"] = "played at the end of that clip",
-        ["UIDialogueAvatar.GruntSound"] = "whoever speaks has his own voice",
+        ["UIDialogueAvatar.GruntSound"] = "each speaker has his own voice",
         ["UIDialogueTemplate.Sound_Hide"] = "only voices are heard of a talk",
         ["UIDialogueTemplate.Sound_Show"] = "only voices are heard of a talk",
-        ["UIDialogueTemplate.Sound_Talk"] = "whoever speaks has his own voice",
+        ["UIDialogueTemplate.Sound_Talk"] = "each speaker has his own voice",
         ["UIModeSelect.LayoutChangeSound"] = "the buttons themselves sound",
     };
 
     private static readonly Type[] Played = [typeof(AudioClipBundle), typeof(IParticleSystem), typeof(ImpactEffect), typeof(AnimationClip)];
 
-    /// <summary>Nobody hears that a sound is missing, nor sees an effect that no object has. Scenes and templates are looked at.</summary>
+    /// <summary>A missing sound or effect causes no error. Scenes and templates are searched.</summary>
     [Fact]
-    public void Every_sound_effect_and_clip_that_the_game_would_play_is_given_by_something()
+    public void Every_sound_effect_and_clip_that_the_game_would_play_is_set_somewhere()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -68,7 +68,7 @@ public sealed class WireTests
     }
 
     [Fact]
-    public void Every_wire_of_the_started_game_that_could_be_connected_is()
+    public void Every_reference_of_the_started_game_that_could_be_set_is_set()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -87,12 +87,12 @@ public sealed class WireTests
                     && !Empty.ContainsKey($"{field.DeclaringType!.Name}.{field.Name}"))
                     forgotten.Add($"{field.DeclaringType!.Name}.{field.Name} of {component.Name}");
         }
-        Assert.True(forgotten.Count == 0, "Nobody connected:\n" + string.Join("\n", forgotten));
+        Assert.True(forgotten.Count == 0, "Not set:\n" + string.Join("\n", forgotten));
     }
 
-    /// <summary>A page is found by its name. One that nobody has built stays shut without a word.</summary>
+    /// <summary>A page is found by its name. A missing page causes no error, but never opens.</summary>
     [Fact]
-    public void Every_page_that_something_names_is_there()
+    public void Every_page_that_is_named_exists()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -118,12 +118,12 @@ public sealed class WireTests
                     missing.Add($"{field.DeclaringType!.Name}.{field.Name} of {component}: {page.ObjectName}");
             }
         Assert.True(named > 20, $"Only {named} were found.");
-        Assert.True(missing.Count == 0, "Nobody has built:\n" + string.Join("\n", missing));
+        Assert.True(missing.Count == 0, "Missing pages:\n" + string.Join("\n", missing));
     }
 
-    /// <summary>What joins at every visit and leaves at none hears everything twice, and then three times.</summary>
+    /// <summary>A listener that is added at every visit and removed at none hears everything twice, and then three times.</summary>
     [Fact]
-    public void Whoever_stops_looking_stops_listening()
+    public void Views_that_are_left_remove_their_listeners()
     {
         const int Rounds = 3;
         using var game = new AuthoredGame();
@@ -166,9 +166,9 @@ public sealed class WireTests
         }
     }
 
-    /// <summary>The tag store knows nobody who has gone.</summary>
+    /// <summary>The tag store forgets entities that are gone.</summary>
     [Fact]
-    public void A_balloon_that_flew_away_leaves_nothing_behind()
+    public void A_balloon_that_flew_away_is_forgotten()
     {
         using var game = new AuthoredGame();
         game.Start();

@@ -8,7 +8,7 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Content;
 
-/// <summary>The game calls its things by one name each, wherever the player reads them.</summary>
+/// <summary>Each thing of the game has one name, wherever the player reads it.</summary>
 public sealed partial class WordsTests
 {
 
@@ -19,7 +19,7 @@ public sealed partial class WordsTests
     private static partial Regex Spoken { get; }
 
     [Fact]
-    public void Nobody_says_another_word_or_too_many()
+    public void Spoken_lines_are_short_and_use_only_the_games_own_words()
     {
         const int longest = 90;
         var wrong = new List<string>();
@@ -34,9 +34,9 @@ public sealed partial class WordsTests
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
 
-    /// <summary>A store offers what shares a bit with its mask.</summary>
+    /// <summary>The number of a store is a bit in the mask of each item that it sells.</summary>
     [Fact]
-    public void No_store_has_one_picture_for_two_things()
+    public void The_items_of_a_store_have_different_pictures()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -48,7 +48,7 @@ public sealed partial class WordsTests
     }
 
     [Fact]
-    public void No_text_that_the_player_reads_uses_another_word()
+    public void All_texts_that_the_player_reads_use_the_games_own_words()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -74,15 +74,15 @@ public sealed partial class WordsTests
 
         void Check(string? text, string where)
         {
-            // Placeholders are names in the code.
+            // Placeholders are names in the code, and are not read.
             if (text is not null && NeverSaid.Match(Regex.Replace(text, @"\{\{.*?\}\}", "")) is { Success: true } word)
                 wrong.Add($"\"{word.Value}\" in {where}: {text}");
         }
     }
 
-    /// <summary>Tasks on the plate at the upper left, and what a card of a store says.</summary>
+    /// <summary>Tasks stand on the plate at the upper left, and descriptions on the cards of a store.</summary>
     [Fact]
-    public void What_is_to_be_done_or_bought_is_told_to_the_end()
+    public void The_texts_of_tasks_and_of_store_cards_fit_into_their_places()
     {
         const float smallest = 18;
         using var game = new AuthoredGame();
