@@ -17,7 +17,7 @@ public sealed class AudioManagerTests : TestWorld
         for (var i = 0; i < 50; i++)
         {
             heard.Add(bundle.Play().Instance!.Source.Clip);
-            Assert.False(bundle.Play().IsValid); // once a moment
+            Assert.False(bundle.Play().IsValid); // a bundle plays only once a moment
             Step(3);
         }
 
@@ -27,7 +27,7 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
-    public void WhatNobodyHearsKeepsNothingSilentThatSomebodyDoes()
+    public void ASoundOutOfHearingDoesNotSilenceOneThatIsHeard()
     {
         Add<AudioListener>();
         _manager.AudioSourcePrefab = Add<AudioSource>();
@@ -53,7 +53,7 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
-    public void WhatBelongsBeforeAndAfterABundleSoundsInTurn()
+    public void APrefixAndASuffixSoundBeforeAndAfterTheirBundle()
     {
         var (before, own, after) = (Clip(0.2f), Clip(0.3f), Clip(0.1f));
         var bundle = new AudioClipBundle
@@ -93,7 +93,7 @@ public sealed class AudioManagerTests : TestWorld
         old.OnCompleted(() => completed++);
         RunUntil(() => completed == 1);
         Assert.True(old.IsComplete);
-        old.OnCompleted(() => completed = -100); // too late: it would hear of the end of the next sound
+        old.OnCompleted(() => completed = -100); // too late: the callback would otherwise hear of the end of the next sound
 
         var present = bundle.Begin().SetLooping(true).SetPosition(new Vector3(1, 2, 3)).Play();
         Assert.Same(old.Instance, present.Instance);
@@ -129,7 +129,7 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
-    public void WhatIsMissingIsSilent()
+    public void MissingSoundsAreSilent()
     {
         AudioClipBundle? none = null;
         Assert.False(none.PlayOrNull() || none.Begin().Play().IsValid || new AudioClipBundle().Play().IsValid);

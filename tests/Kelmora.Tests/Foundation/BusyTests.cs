@@ -33,7 +33,7 @@ public sealed class BusyTests : TestWorld
     }
 
     [Fact]
-    public void AWaitGoesOnInTheFirstFreeFrameWhateverSceneHasGone()
+    public void AWaitGoesOnInTheFirstFreeFrameAlsoAfterItsSceneWasClosed()
     {
         var reference = new BusyReference { Importance = 10 };
         var shown = 0;

@@ -35,7 +35,7 @@ public sealed class EasingTests
         Assert.Equal(5 * (1 - 0.07f), Easing.Bounce2(0, 5, 4, 1, 0.375f), 4);
     }
 
-    /// <summary>Applied frame by frame, a share follows a target that moves and ends exactly on it.</summary>
+    /// <summary>A share that is applied in each frame follows a target that moves, and ends exactly on it.</summary>
     [Fact]
     public void SharesLandOnAMovingTarget()
     {

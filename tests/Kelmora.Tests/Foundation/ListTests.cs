@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class ListTests
 {
     [Fact]
-    public void EqualsStayInTheOrderTheyCameAndTheLastOneGoesFirst()
+    public void EqualItemsStayInTheOrderInWhichTheyCame()
     {
         List<(int Key, string Name)> list = [];
         var byKey = Comparer<(int Key, string Name)>.Create((a, b) => a.Key.CompareTo(b.Key));

@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Foundation;
 
 public sealed class MultiLangTests : TestWorld
 {
-    // The machine that tests may speak one of the languages, and have been asked for it.
+    // The machine that runs the tests may speak one of the languages, and earlier tests may have asked for it.
     public MultiLangTests() => MultiLang.hasLanguages.Clear();
 
     [Theory]

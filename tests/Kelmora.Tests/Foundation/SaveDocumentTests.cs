@@ -88,7 +88,7 @@ public sealed class SaveDocumentTests
     }
 
     [Fact]
-    public void ALookUpGoesForwardOnlyAndTakesTheFirstNameThatBeginsSo()
+    public void ALookUpGoesForwardOnlyAndTakesTheFirstNameThatBeginsWithTheGivenOne()
     {
         using var reader = SaveText.Read("A{}Stats{AQ}Stat{Ag}B{}");
 
@@ -142,7 +142,7 @@ public sealed class SaveDocumentTests
     }
 
     [Fact]
-    public void WhatADocumentLacksLeavesTheObjectAsItWas()
+    public void AMissingScopeLeavesTheObjectAsItWas()
     {
         using var reader = SaveText.Read("R{AQID}");
         using var root = reader.CreateScope("R");
@@ -209,7 +209,7 @@ public sealed class SaveDocumentTests
         Assert.Throws<MalformedDocumentException>(() => SaveText.Read(text));
 
     [Fact]
-    public void AnEmptyTextHoldsNothing()
+    public void AnEmptyTextHoldsNoScopesAndNoBytes()
     {
         using var reader = SaveText.Read("");
         Assert.False(reader.CreateScope("R").IsValid);
@@ -225,9 +225,9 @@ public sealed class SaveDocumentTests
         Assert.Equal(SaveText.Sum(5_000, 20), SaveText.ReadScopes(reader));
     }
 
-    /// <summary>Whatever happens to a save, it is read or refused: no hang, no other error, no runaway memory.</summary>
+    /// <summary>A damaged save is read or refused: the game does not hang, throw another error, or run out of memory.</summary>
     [Fact]
-    public void AnyDamageEndsInADocumentOrInTheOneError()
+    public void AnyDamageEndsInADocumentOrInAMalformedDocumentException()
     {
         const string marks = "{}~=,:\\\"@ \n\u00e9Az09-_";
         var original = SaveText.WriteScopes(6, 5);

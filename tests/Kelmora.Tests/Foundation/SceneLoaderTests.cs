@@ -42,7 +42,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void ASceneStaysForAsLongAsAnybodyNeedsIt()
+    public void ASceneStaysOpenUntilItsLastHookIsDisposed()
     {
         var first = Hook();
         var second = Hook();
@@ -61,14 +61,14 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void AChangeOfMindIsSettledWhenTheOperationEnds()
+    public void AHookThatComesWhileTheSceneIsUnloadedLoadsItAgain()
     {
         Hook().Dispose();
         Step();
         Assert.Equal([true, false], _told);
         Assert.False(IsOpen);
 
-        // The scene is on its way out, and wanted again.
+        // The scene is being unloaded, and is needed again.
         using var again = Hook();
         Assert.False(IsOpen);
         Step(2);
@@ -76,7 +76,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void ARequirementWithoutLoadingOnlyHolds()
+    public void AHookWithoutLoadingOnlyKeepsTheSceneOpen()
     {
         var silent = new SceneLoader.LoadHook(Ui, enableLoad: false);
         Step(2);
@@ -92,7 +92,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void AnOldHookTakesNothingFromANewRequirement()
+    public void AnOldHookDoesNotEndANewRequirement()
     {
         var old = Hook();
         Step();
@@ -112,7 +112,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void AHookFromBeforeARestartLeavesTheNewGameAlone()
+    public void AHookFromBeforeARestartDoesNotAffectTheNewGame()
     {
         var old = Hook();
         Step();
@@ -125,7 +125,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void AwaitingAComponentBringsItsSceneIn()
+    public void AwaitingAComponentLoadsItsScene()
     {
         var reference = new CrossSceneReference<Page>(Ui, "Page");
         Assert.Null(reference.GetObjectNoLoad());
@@ -141,7 +141,7 @@ public sealed class SceneLoaderTests : TestWorld
     [Theory]
     [InlineData("nowhere")]
     [InlineData("ghost")]
-    public void AwaitingASceneThatCannotComeEndsWithNothing(string guid)
+    public void AwaitingAMissingSceneReturnsNull(string guid)
     {
         _ = Ui.BuildIndex;
         var failures = Log.Errors.Count;
@@ -150,7 +150,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void WhileTheGameIsTornDownNothingIsLoadedOrResumed()
+    public void WhileTheGameIsTornDownNoSceneIsLoadedAndNoWaitIsResumed()
     {
         SceneLoader.MasterDisable = true;
         using var hook = Hook();
@@ -162,7 +162,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void ACallbackHearsOfItsComponentOnce()
+    public void ACallbackIsToldOfItsComponentOnce()
     {
         var found = new List<Page?>();
         var reference = new CrossSceneReference<Page>(Ui, "Page");

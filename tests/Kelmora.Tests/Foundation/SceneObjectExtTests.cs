@@ -30,7 +30,7 @@ public sealed class SceneObjectExtTests : TestWorld
     }
 
     [Fact]
-    public void LayersSpreadUntilAnObjectIsThereAlready()
+    public void LayersSpreadDownToAnObjectThatHasTheLayerAlready()
     {
         var root = new SceneObject("root");
         var middle = new SceneObject("middle", root) { Layer = 3 };
@@ -74,7 +74,7 @@ public sealed class SceneObjectExtTests : TestWorld
     }
 
     [Fact]
-    public void WhatOnlyHelpsToAuthorIsOffInTheGame()
+    public void ObjectsThatOnlyHelpTheAuthorAreOffInTheGame()
     {
         var kept = new SceneObject("kept");
         kept.Add<DisableOnAwake>().OnBuildOnly = true;

@@ -135,7 +135,7 @@ public sealed class SerializableExtTests
     }
 
     [Fact]
-    public void AMissingScopeReadsAsNothing()
+    public void AMissingScopeReadsAsZerosAndEmptyTexts()
     {
         var scope = default(JBScope);
         uint count = 3;

@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class SingletonTests : TestWorld
 {
     [Fact]
-    public void TheNewestIsKnownAlsoAsItsBaseUntilItEnds()
+    public void TheNewestInstanceIsFoundAlsoByItsBaseClassUntilItEnds()
     {
         var first = Add<Manager>();
         Assert.Same(first, Manager.Instance);

@@ -34,7 +34,7 @@ public sealed class BoundPage
     public UIPage Page { get; }
     public List<Ware> Wares { get; } = [];
 
-    /// <summary>What the page does in a frame, up to its draws.</summary>
+    /// <summary>Does all that the page does in a frame, except drawing.</summary>
     public void Fill()
     {
         _items.UpdateWithSource(Wares);

@@ -6,7 +6,7 @@ namespace Kelmora.Tests.Gui;
 public class BoundPageTests
 {
     [Fact]
-    public void A_page_of_bound_rows_does_only_what_is_new()
+    public void A_page_of_bound_rows_updates_only_changed_rows()
     {
         using var world = new TestWorld();
         var page = new BoundPage(world.Scene);

@@ -25,7 +25,7 @@ public sealed class ClickSoundTests : TestWorld
     }
 
     [Fact]
-    public void A_button_clicks_unless_what_it_does_has_a_sound_of_its_own()
+    public void A_button_clicks_unless_its_action_has_a_sound_of_its_own()
     {
         var (click, paid) = (Sound(), Sound());
         var audio = (AudioManager)Scene.Add("Audio").Add(new AudioManager { Sound_ButtonClick = click });
@@ -44,7 +44,7 @@ public sealed class ClickSoundTests : TestWorld
         button.Interactable = false;
         Assert.Equal(0, HeardAtAClick());
 
-        // Whoever goes back by key hears it, too.
+        // The back key makes the same sound.
         var silent = audio.CountPlays(click);
         _hands.Press(Key.Escape);
         Step(2);

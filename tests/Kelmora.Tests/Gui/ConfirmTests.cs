@@ -37,7 +37,7 @@ public sealed class ConfirmTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Endings))]
-    public void A_question_is_answered_once_whichever_way_its_box_goes(string way, Action<ConfirmTests> end, bool expected)
+    public void A_question_is_answered_once_whichever_way_its_box_closes(string way, Action<ConfirmTests> end, bool expected)
     {
         var answers = new List<bool>();
         Wait();
@@ -50,7 +50,7 @@ public sealed class ConfirmTests : IDisposable
     }
 
     [Fact]
-    public void Every_question_is_answered_when_two_ask_at_once()
+    public void Both_questions_are_answered_when_two_are_asked_at_once()
     {
         (_box.AcceptFace, _box.LossFace) = (_box.SceneObject.AddRect("Yes").Add<Image>(), Color.Black);
         var insisting = Insist();
@@ -80,7 +80,7 @@ public sealed class ConfirmTests : IDisposable
     }
 
     [Fact]
-    public void What_is_told_can_be_read_before_a_press_beside_it_closes_it()
+    public void A_message_can_be_read_before_a_press_beside_it_closes_it()
     {
         _other.Begin("", "");
         _world.Run(1.4);

@@ -31,7 +31,7 @@ public class DepthProxyTests
     }
 
     [Fact]
-    public void What_lies_behind_a_proxy_is_not_drawn()
+    public void The_land_behind_a_proxy_is_not_drawn()
     {
         using var context = new OffscreenContext(192, 108);
         context.Camera.Transform.Position = new(0, 0, -3);

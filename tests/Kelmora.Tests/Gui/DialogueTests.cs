@@ -33,7 +33,7 @@ public sealed class DialogueTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void A_line_types_itself_is_hurried_and_then_closed()
+    public void A_line_types_itself_and_the_first_press_completes_it_and_the_second_closes_it()
     {
         var line = Say("Light attracts. That is the trick, and the problem.")!;
         _world.Run(0.3);
@@ -65,7 +65,7 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
-    public void A_context_on_top_holds_lines_back_and_a_skip_takes_them_away()
+    public void A_context_on_top_holds_lines_back_and_a_skip_removes_them()
     {
         var first = Say("One")!;
         _world.Run(0.5);
@@ -83,7 +83,7 @@ public sealed class DialogueTests : IDisposable
         var later = Say("Later")!;
         Assert.False(first.IsActive);
 
-        // With nobody left to silence, it silences nobody.
+        // A skip while there is no line does not remove a later one.
         later.EndDialogue(force: true);
         _world.Run(1);
         _panel.SkipDialogue();
@@ -91,7 +91,7 @@ public sealed class DialogueTests : IDisposable
         Assert.NotNull(Say("Much later"));
     }
 
-    /// <summary>Nothing was said before, and nothing is seen yet: the panel has the player's hands.</summary>
+    /// <summary>In a new panel no line has been shown before, so nothing has completed the text.</summary>
     [Fact]
     public void A_line_that_was_covered_while_it_typed_itself_is_all_there_afterwards()
     {
@@ -106,7 +106,7 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
-    public void A_first_line_that_waits_behind_a_panel_takes_none_of_its_presses()
+    public void A_first_line_that_waits_behind_a_panel_takes_none_of_the_panels_presses()
     {
         var group = _panel.SceneObject.AddRect("dim").Add<CanvasGroup>();
         _box.Group = _box.SceneObject.Add<CanvasGroup>();
@@ -118,14 +118,14 @@ public sealed class DialogueTests : IDisposable
         Assert.False(group.BlocksHits);
         _panel.RemoveContext(above);
         _world.Run(0.3);
-        // A remark takes no press before it has come.
+        // A remark takes no press before it is fully shown.
         Assert.Equal((true, false), (group.BlocksHits, _box.Group.BlocksHits));
         _world.Run(0.5);
         Assert.True(_box.Group.BlocksHits);
     }
 
     [Fact]
-    public void A_speakers_own_box_waits_with_his_line_and_goes_after_it()
+    public void A_speakers_own_box_waits_with_his_line_and_is_removed_after_it()
     {
         _box.IsTemporary = true;
         var line = Say("One")!;
@@ -142,7 +142,7 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
-    public void A_newer_line_takes_the_box_over()
+    public void A_newer_line_takes_over_the_box()
     {
         Say("One");
         _world.Run(1);
@@ -151,7 +151,7 @@ public sealed class DialogueTests : IDisposable
         Assert.Same(second, _box.Instance);
         Assert.Equal("Two", _text.Value);
 
-        // What somebody else was cut short in comes back; who goes on himself is past it.
+        // A line that another teller interrupted comes back; one that its own teller replaced does not.
         var (story, shown) = (new object(), new List<string>());
         _panel.SkipDialogue();
         _world.Run(0.5);
@@ -187,7 +187,7 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
-    public void A_box_comes_back_to_where_it_stood()
+    public void A_box_comes_back_to_its_former_place()
     {
         var box = (RectTransform)_box.Transform;
         _box.Layouts = _box.SceneObject.Add<UILayoutCapture>();
@@ -206,7 +206,7 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_speakers_one_waits_until_the_other_was_heard()
+    public void The_second_of_two_speakers_waits_until_the_first_was_heard()
     {
         var other = _box.Instantiate(_box.Transform.Parent, enable: false);
         var first = Say("One")!;
@@ -222,7 +222,7 @@ public sealed class DialogueTests : IDisposable
     [InlineData("ab c", 0.02f, 0.02f, 0.03f, 0.02f)]
     [InlineData("a...", 0.02f, 0.25f, 0.25f, 0.25f)]
     [InlineData(".a,!", 0.3f, 0.02f, 0.05f, 0.3f)]
-    public void Signs_make_pauses(string text, params float[] delays) =>
+    public void Punctuation_makes_pauses(string text, params float[] delays) =>
         Assert.Equal(delays, Enumerable.Range(0, text.Length).Select(i => UIDialogue.Delays.Default.GetDelayAt(text, i)));
 
     private UIDialogue.Instance? Say(string text, params string[] answers) => _panel.BeginDialogue(new(null, "", text, answers));

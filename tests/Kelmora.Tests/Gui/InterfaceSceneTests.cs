@@ -9,7 +9,7 @@ namespace Kelmora.Tests.Gui;
 public class InterfaceSceneTests
 {
     [Fact]
-    public void With_models_among_them_the_pages_stay_where_they_are()
+    public void Pages_stay_where_they_are_when_models_are_drawn_among_them()
     {
         using var context = new OffscreenContext(192, 108);
         context.Camera.CullingMask = Layers.SeenOnLand;
@@ -18,7 +18,7 @@ public class InterfaceSceneTests
         var panel = root.AddRect<Image>("panel");
         panel.Color = new(0, 0, 1);
         panel.RectTransform.At(Vector2.Zero, new(960, 0), new(960, 1080));
-        // Under the left half, and on under the panel.
+        // The place lies in the lower left, and reaches below the panel on the right.
         var place = root.AddRect("place");
         place.Rect().At(Vector2.Zero, new(480, 270), new(960, 540));
         var model = new SceneObject("model", place) { Layer = Layers.Interface };

@@ -43,7 +43,7 @@ public sealed class ItemListTests : IDisposable
     [Fact]
     public void A_filling_pass_moves_items_and_removes_the_rest()
     {
-        // Several templates may serve one list, so that it has none of its own.
+        // Several templates may serve one list, so the binding has no template of its own.
         var binding = new UIItemBinding<object, Row>();
         object[] elements = ["a", "b", "c"];
         var told = new List<string>();
@@ -65,7 +65,7 @@ public sealed class ItemListTests : IDisposable
     }
 
     [Fact]
-    public void The_simple_list_destroys_what_is_in_its_way()
+    public void The_simple_list_rebuilds_its_rows_when_the_elements_change()
     {
         var rows = new List<Row>();
         object[] elements = ["x", "p", "q"];
@@ -80,7 +80,7 @@ public sealed class ItemListTests : IDisposable
     }
 
     [Fact]
-    public void An_unchanged_list_costs_nothing()
+    public void An_unchanged_list_allocates_no_memory()
     {
         var binding = new UIItemBinding<object, Row>(_template);
         var elements = Enumerable.Range(0, 100).Select(i => (object)$"{i}").ToArray();

@@ -13,7 +13,7 @@ public sealed class PageTests : IDisposable
     [InlineData(GUIManager.BackActions.Previous, "c b a -", true)]
     [InlineData(GUIManager.BackActions.Entry, "c a a a", true)]
     [InlineData(GUIManager.BackActions.None, "c c c c", false)]
-    public void The_way_back_is_the_managers(GUIManager.BackActions action, string seen, bool isHandled)
+    public void The_manager_decides_where_the_back_key_leads(GUIManager.BackActions action, string seen, bool isHandled)
     {
         var manager = AddManager<GUIManager>(null, "a", "b", "c");
         (manager.BackAction, manager.Entry) = (action, PageOf(manager, "a"));
@@ -57,7 +57,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void A_page_moved_to_another_root_is_asked_by_that_one()
+    public void A_page_that_was_moved_to_another_root_belongs_to_that_one()
     {
         var (one, other) = (AddManager<GUIManager>(null), AddManager<GUIManager>(null));
         var sub = AddManager<GUISubManager>(one, "page");
@@ -70,7 +70,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void Pages_tell_of_each_change_once_and_whoever_waits_goes_on()
+    public void Pages_report_each_change_once_and_resume_the_code_that_awaits_them()
     {
         var manager = AddManager<GUIManager>(null, "a", "b");
         _world.Step(2);
@@ -96,7 +96,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_waited_for_a_page_may_open_the_next_one()
+    public void Code_that_awaited_a_page_may_open_the_next_one()
     {
         var manager = AddManager<GUIManager>(null, "a", "b", "c");
         _world.Step(2);
@@ -141,7 +141,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void An_animated_page_waits_for_the_last_one_and_grows_into_its_place()
+    public void An_animated_page_waits_until_the_last_one_has_closed_and_then_grows()
     {
         var manager = AddManager<GUIManager>(null, "a", "b");
         foreach (var name in new[] { "a", "b" })

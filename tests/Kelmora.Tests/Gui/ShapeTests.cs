@@ -48,7 +48,7 @@ public sealed class ShapeTests : IDisposable
     }
 
     [Fact]
-    public void A_polygon_the_wrong_way_round_is_told()
+    public void A_polygon_with_vertices_in_the_wrong_order_is_reported()
     {
         _world.Log.Expect("Unable to find vertex, 4 verts left");
         var polygon = _world.Scene;
@@ -60,7 +60,7 @@ public sealed class ShapeTests : IDisposable
     }
 
     [Fact]
-    public void A_layout_is_reached_by_shares_and_switches_off_at_the_end()
+    public void A_layout_is_reached_step_by_step_and_switches_objects_off_at_the_end()
     {
         var root = RectObjects.NewRect("page");
         var (plate, extra) = (root.AddRect("plate"), root.AddRect("extra"));
@@ -82,7 +82,7 @@ public sealed class ShapeTests : IDisposable
     }
 
     [Fact]
-    public void A_theme_keeps_what_was_darker_and_lighter()
+    public void A_new_theme_keeps_darker_and_lighter_shades()
     {
         var theme = new SceneObject("theme").Add(new UIPanelColours { NormalColor = new(0.2f, 0.4f, 0.6f) });
         var root = RectObjects.NewRect("page");
@@ -97,7 +97,7 @@ public sealed class ShapeTests : IDisposable
     }
 
     [Fact]
-    public void A_dialog_darkens_what_lies_behind_and_pops_into_its_place()
+    public void A_dialog_darkens_the_picture_behind_it_and_pops_into_its_place()
     {
         var root = RectObjects.NewRect("dialogs");
         var dim = root.AddRect<Image>("dim");

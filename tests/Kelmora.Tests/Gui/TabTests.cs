@@ -30,7 +30,7 @@ public sealed class TabTests : IDisposable
         _world.Dispose();
     }
 
-    /// <summary>Where the frame is anchored, how the tab is, and the frame's lower and upper edge on a screen 1080 high: open, and shut.</summary>
+    /// <summary>The anchors of the frame and of its tab, and the frame's lower and upper edge on a screen 1080 high: open, and shut.</summary>
     public static TheoryData<string, float, float, float, float, float, float, float, float> Arrangements => new()
     {
         { "foot, tab of its own height", 0, 0, 0, 0, 0, 296, 0, 0 },
@@ -65,11 +65,11 @@ public sealed class TabTests : IDisposable
     [InlineData("let go at 61 %", 0.61, 0, true)]
     [InlineData("flung open", 0.15, 60, true)]
     [InlineData("flung shut", 0.95, -60, false)]
-    public void A_pulled_frame_settles_where_it_was_meant_to(string what, double share, float fling, bool isOpen)
+    public void A_pulled_frame_settles_open_or_shut_by_the_way_it_was_let_go(string what, double share, float fling, bool isOpen)
     {
         var tab = OpenFrameAtFoot();
 
-        // By its upper edge, slowly, and at the end perhaps with a swing.
+        // The frame is pulled by its upper edge, slowly, and at the end perhaps with a swing.
         _device.MoveMouse(new(900, 398));
         _world.Step();
         _device.Press(MouseButton.Left);
@@ -95,13 +95,13 @@ public sealed class TabTests : IDisposable
         }
     }
 
-    /// <summary>Only a fling counts, whatever the machine.</summary>
+    /// <summary>A frame settles by the speed of the hand, at any frame rate.</summary>
     [Theory]
     [InlineData(60, 400, true)]
     [InlineData(15, 400, true)]
     [InlineData(60, 2000, false)]
     [InlineData(15, 2000, false)]
-    public void How_a_pulled_frame_settles_depends_on_the_hand_alone(int framesPerSecond, float speed, bool isOpen)
+    public void The_frame_rate_does_not_change_how_a_pulled_frame_settles(int framesPerSecond, float speed, bool isOpen)
     {
         var tab = OpenFrameAtFoot();
         _device.MoveMouse(new(900, 398));
@@ -118,9 +118,9 @@ public sealed class TabTests : IDisposable
         Assert.Equal(isOpen, tab.IsActive);
     }
 
-    /// <summary>List and frame each know who goes on with a pull beyond their own end.</summary>
+    /// <summary>The list passes a pull beyond its end on to the frame, and the frame back to the list.</summary>
     [Fact]
-    public void A_list_may_be_pulled_while_its_frame_rises_above_the_hand()
+    public void A_list_can_be_pulled_while_its_frame_rises_above_the_pointer()
     {
         var tab = OpenFrameAtFoot();
         var list = tab.SceneObject.AddRect("list").Add(new ScrollRectQ { Content = tab.SceneObject.AddRect("rows").Rect() });
@@ -148,7 +148,7 @@ public sealed class TabTests : IDisposable
     }
 
     [Fact]
-    public void One_tab_slides_out_as_the_other_slides_in_and_a_sign_tells_of_news()
+    public void One_tab_slides_out_as_the_other_slides_in_and_a_mark_shows_news()
     {
         var (first, second) = (AddTab("TAB_First", 0, 1, 0), AddTab("TAB_Second", 0, 1, 0));
         _frame.TXT_Title = _root.AddRect<Text>("title");
@@ -178,13 +178,13 @@ public sealed class TabTests : IDisposable
         }
     }
 
-    /// <summary>Twelve frames of a sixtieth are as long as the frame takes to shut, give or take some microseconds.</summary>
+    /// <summary>Twelve frames of a sixtieth take as long as the frame takes to shut, give or take some microseconds.</summary>
     [Theory]
     [InlineData(1e-3)]
     [InlineData(5e-6)]
     [InlineData(1e-7)]
     [InlineData(0)]
-    public void What_made_room_comes_back_whenever_the_last_frame_falls(double tooShort)
+    public void A_bar_that_made_room_for_a_frame_comes_back_once_the_frame_is_shut(double tooShort)
     {
         OpenFrameAtFoot();
         var bar = _root.AddRect("bar");
@@ -221,7 +221,7 @@ public sealed class TabTests : IDisposable
         public override int GetNotificationCount() => News;
     }
 
-    /// <summary>400 units high, to be pulled by its upper edge.</summary>
+    /// <summary>Opens a frame 400 units high at the foot of the screen, which is pulled by its upper edge.</summary>
     private NewsTab OpenFrameAtFoot()
     {
         var rect = (RectTransform)_frame.Transform;

@@ -86,7 +86,7 @@ public sealed class TextFormatTests
         Assert.Equal(text, TextExt.StringifyTime(TimeSpan.Parse(span).ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus));
 
     [Fact]
-    public void Placeholders_take_their_values_and_texts_without_news_stay_as_they_are()
+    public void Placeholders_take_their_values_and_texts_without_new_values_stay_as_they_are()
     {
         using var log = new LogRecorder();
         var page = RectObjects.NewRect("page");
@@ -104,7 +104,7 @@ public sealed class TextFormatTests
         texts.Push();
         Assert.Equal(("Level -1 of 9", "written by hand"), (level.Value, both.Value));
 
-        // The same time reads otherwise in another layout.
+        // The same time has another text in another format.
         var item = texts.GetDynamic("Level");
         Assert.True(item.SetValue(TimeSpan.FromSeconds(65), TimeFormat.TinySecondsPlus) && item.SetValue(TimeSpan.FromSeconds(65), TimeFormat.ColonHhMMSS));
         Assert.False(texts.GetDynamic("Nothing").IsValid || texts.GetDynamic("Nothing").SetValue("x"));
