@@ -26,7 +26,7 @@ public class CameraGestureTests
         world.Run(1);
         Assert.InRange(released.X - world.Place.X, 1, 20);
 
-        // A hand that rests first has stopped the land.
+        // A finger that rests before it leaves the screen stops the land.
         world.Device.TouchDown(0, new(300, 200));
         world.Step(2);
         Drag(world, 0, new(300, 200), new(500, 320));
@@ -44,10 +44,10 @@ public class CameraGestureTests
         var ground = world.Under(500, 300);
         var far = Vector3.Distance(world.Place, ground);
         Pinch(world, 80, 160);
-// The first 16 pixels only tell that it is no tap.
+        // The first 16 pixels of a pinch do not move the view, because the fingers may only be tapping.
         Assert.Equal(96f / 160, Vector3.Distance(world.Place, ground) / far, 0.05f);
         Expect.Less(Vector3.Distance(ground, world.Under(500, 300)), 1);
-        // No nearer than the wheel may go.
+        // A pinch brings the view no nearer than the wheel does.
         Pinch(world, 20, 400);
         Assert.InRange(world.Place.Y, 17.9f, 18.5f);
 
@@ -55,7 +55,7 @@ public class CameraGestureTests
         world.Device.TouchDown(1, new(600, 300));
         world.Step(3);
         Twist(0, 10);
-        // Whatever lies under a finger goes along with it.
+        // The ground under a finger turns with it.
         var held = world.Under(At(10).X, At(10).Y);
         Twist(10, 30);
         Expect.Less(Vector3.Distance(held, world.Under(At(30).X, At(30).Y)), 0.6f);
@@ -89,7 +89,7 @@ public class CameraGestureTests
         Expect.More(MathF.Abs(world.Camera.Transform.Forward.X), 0.1f);
         Expect.Less(Vector3.Distance(middle, world.Under(500, 300)), 0.3f);
 
-        // However far the hand goes, the view neither sinks into the ground nor turns over.
+        // However far the mouse moves, the view neither sinks into the ground nor turns over.
         foreach (var y in (int[])[600, 0, 600])
             for (var i = 0; i < 20; i++)
             {
@@ -107,7 +107,7 @@ public class CameraGestureTests
     [InlineData(0, -0.9f, 60, 0)]
     [InlineData(1, 0.3f, 3, 2)]
     [InlineData(1, -0.3f, 3, 0)]
-    public void A_swipe_leafs_through_the_views_of_a_base(int from, float stages, int frames, int to)
+    public void A_swipe_changes_between_the_views_of_a_base(int from, float stages, int frames, int to)
     {
         using var world = Begin();
         var segment = world.Add<BaseSegment>();
@@ -118,7 +118,7 @@ public class CameraGestureTests
         world.Page.Active = segment;
         world.Page.View(UIPlay.ViewModes.Base);
 
-        // Views lie 20 apart; so far moves the ground that was under the finger from one to the next.
+        // The views lie 20 apart, and 150 pixels move the ground from one to the next.
         var start = new Vector2(500, 300);
         var way = new Vector2(0, -150) * stages;
         world.Device.TouchDown(0, start);
@@ -148,7 +148,7 @@ public class CameraGestureTests
     }
 
     [Fact]
-    public void A_base_with_one_view_stays_where_it_is()
+    public void The_view_of_a_base_with_a_single_view_does_not_move()
     {
         using var world = Begin();
         var stages = world.Add<BaseSegmentStages>();
@@ -159,7 +159,7 @@ public class CameraGestureTests
     }
 
     [Fact]
-    public void Where_the_ground_hardly_moves_between_views_a_swipe_does_not_throw_past_them()
+    public void A_swipe_does_not_go_past_views_between_which_the_ground_hardly_moves()
     {
         using var world = Begin();
         var stages = world.Add<BaseSegmentStages>();
@@ -181,7 +181,7 @@ public class CameraGestureTests
     {
         var world = new PlayedHands(Height);
         world.Add<Dragging>();
-        // The game's own hands take the place of the plain ones.
+        // The game's own interactions take the place of the plain ones.
         world.Surface.SceneObject.Active = false;
         world.Dispatcher.Enabled = false;
         world.Page.SceneObject.Rect().Fill();

@@ -4,15 +4,15 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Input;
 
-/// <summary>The view is pulled and pinched.</summary>
+/// <summary>The player moves the view with the mouse and with two fingers.</summary>
 public sealed class CameraHandsTests : PlayedGame
 {
-    /// <summary>They never come down in the same moment; the squad must not march off after the first.</summary>
+    /// <summary>Two fingers never touch the screen in the same moment; the squad must not march off after the first.</summary>
     [Theory]
     [InlineData(3, 200)]
     [InlineData(10, 200)]
     [InlineData(3, 0)]
-    public void Two_fingers_are_the_views_on_a_fresh_install(int between, int length)
+    public void Two_fingers_move_the_view_and_not_the_squad_on_a_fresh_install(int between, int length)
     {
         var (height, orders) = (Play.Camera!.Transform.Position.Y, Play.Squad!.Tasks.Count);
         Hands.TouchDown(0, new(600, 360));
@@ -33,18 +33,18 @@ public sealed class CameraHandsTests : PlayedGame
         Assert.Equal(orders, Play.Squad.Tasks.Count);
     }
 
-    /// <summary>By the shore the view leans, so that what is seen is not quite what is moved.</summary>
+    /// <summary>By the shore the view leans, so the seen picture differs a little from the camera that is moved.</summary>
     [Theory]
     [InlineData(MouseButton.Left)]
     [InlineData(MouseButton.Middle)]
-    public void The_ground_stays_under_a_hand_that_pulls_it_by_the_shore(MouseButton button)
+    public void The_ground_stays_under_the_pointer_that_pulls_it_by_the_shore(MouseButton button)
     {
         Settings.Instance!.SetCameraDrag(true);
         Hands.MoveMouse(new(740, 280));
         Game.Run(1);
         Hands.Press(button);
         Game.Step(2);
-        // So far it may still be a click.
+        // Up to here the press may still be a click.
         Pull(new(740, 280), new(700, 300));
         Assert.True(Play.World!.Raycast(CameraManager.FindMainCamera()!.ScreenRay(new(700, 300)), out var ground));
         Pull(new(700, 300), new(500, 400));

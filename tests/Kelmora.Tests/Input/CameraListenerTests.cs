@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Input;
 public class CameraListenerTests
 {
     [Fact]
-    public void One_that_leaves_as_it_is_told_does_not_take_the_turn_of_the_next()
+    public void A_listener_that_removes_itself_when_called_does_not_make_the_next_one_miss_its_call()
     {
         using var world = new PlayedHands();
         var cameras = CameraManagerZombies.Instance!;

@@ -79,7 +79,7 @@ public sealed class CameraStackTests : IDisposable
     }
 
     [Fact]
-    public void What_left_below_never_shows_again()
+    public void A_view_that_was_removed_below_the_top_is_never_shown_again()
     {
         var (a, b, c) = (At(0), At(10), At(20));
         foreach (var view in new[] { a, b, c })
@@ -116,7 +116,7 @@ public sealed class CameraStackTests : IDisposable
     }
 
     [Fact]
-    public void A_frozen_view_outlives_its_camera_and_still_goes_when_that_is_popped()
+    public void A_frozen_view_outlives_its_camera_and_ends_when_that_is_popped()
     {
         var camera = _world.Add<Camera>();
         camera.Transform.Position = new(10, 0, 0);
@@ -138,7 +138,7 @@ public sealed class CameraStackTests : IDisposable
     }
 
     [Fact]
-    public void A_modifier_that_leaves_does_not_take_the_turn_of_the_next()
+    public void A_modifier_that_removes_itself_does_not_make_the_next_one_miss_its_call()
     {
         _stack.PushCamera(At(0));
         var (first, second) = (new Once(_stack) { Leaves = true }, new Once(_stack));
@@ -152,7 +152,7 @@ public sealed class CameraStackTests : IDisposable
     [InlineData(0, 300, 1600, 600)]
     [InlineData(500, 0, 1100, 900)]
     [InlineData(200, 100, 700, 500)]
-    public void A_region_shows_what_the_full_screen_shows_there(float x, float y, float width, float height)
+    public void A_region_shows_the_same_picture_as_that_part_of_the_full_screen(float x, float y, float width, float height)
     {
         _stack.PushCamera(At(0), CameraTransition_Instant.Default);
         _world.Step();
@@ -172,7 +172,7 @@ public sealed class CameraStackTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_drawn_behind_a_covered_screen_or_while_cameras_are_off()
+    public void The_land_is_not_drawn_behind_a_full_cover_or_while_cameras_are_off()
     {
         _stack.PushCamera(At(0), CameraTransition_Instant.Default);
         _stack.Region = default(Rect);
@@ -188,7 +188,7 @@ public sealed class CameraStackTests : IDisposable
     }
 
     [Fact]
-    public void The_last_view_comes_back_from_behind_a_cover_though_its_camera_is_gone()
+    public void The_last_view_comes_back_from_behind_a_cover_although_its_camera_is_gone()
     {
         _stack.ClearCamera = _world.Add<Camera>();
         var camera = _world.Add<Camera>();
@@ -204,7 +204,7 @@ public sealed class CameraStackTests : IDisposable
     }
 
     [Fact]
-    public void Angles_blend_by_what_they_show()
+    public void Fields_of_view_blend_by_the_size_of_the_picture_and_not_by_their_angle()
     {
         CameraManager.InterpolateCameras(out var half, CameraData.None with { FOV = 30, CullingMask = 1 },
             CameraData.None with { FOV = 90, CullingMask = 2 }, 0.5f);

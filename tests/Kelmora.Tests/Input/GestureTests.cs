@@ -28,7 +28,7 @@ public class GestureTests
     [InlineData(By.Finger, "Door", "TaskInteract")]
     [InlineData(By.Finger, "Foe", "TaskSoldierAttackEntity")]
     [InlineData(By.Finger, "nothing", "TaskSoldierAttackMove")]
-    public void A_short_press_does_what_suits_the_thing(By hand, string thing, string expected)
+    public void A_short_press_has_the_effect_that_suits_the_thing(By hand, string thing, string expected)
     {
         using var world = new TouchedWorld();
         var before = world.Add(-40, 0, new House());
@@ -53,13 +53,13 @@ public class GestureTests
         var task = world.Squad.Squad.Tasks is [var first, ..] ? first.GetType().Name : "";
         var did = target is Bell { Rings: 1 } ? "rung" : target is House && world.Selection.GetHeroEntity() == target ? "selected" : task;
         Assert.Equal(expected, did);
-        // What was selected before stays unless the press was meant for the ground or another thing.
+        // An earlier selection stays, unless the press was meant for the ground or for another thing.
         Assert.Equal(thing is "Bell" or "Chest" || hand == By.Right, world.Selection.ContainsItem(before));
         Assert.Empty(world.Squad.Game.Log.Errors);
     }
 
     [Fact]
-    public void A_finger_that_the_system_takes_away_was_no_tap()
+    public void A_touch_that_the_system_cancels_is_no_tap()
     {
         using var world = new TouchedWorld();
         var bell = world.Add(20, 10, new Bell());
@@ -78,7 +78,7 @@ public class GestureTests
     [Theory]
     [InlineData(InputDevice.FallbackDotsPerInch, 0)]
     [InlineData(264, 1)]
-    public void The_same_pixels_are_a_pull_on_an_ordinary_screen_and_a_slip_on_a_dense_one(float dotsPerInch, int tasks)
+    public void The_same_pixels_are_a_pull_on_an_ordinary_screen_and_a_tap_on_a_dense_one(float dotsPerInch, int tasks)
     {
         using var world = new TouchedWorld();
         world.Device.DotsPerInch = dotsPerInch;
@@ -91,13 +91,13 @@ public class GestureTests
         Assert.Equal(tasks, world.Squad.Squad.Tasks.Count);
     }
 
-    /// <summary>The view glides on while the hand comes down.</summary>
+    /// <summary>The view still moves while the button is pressed.</summary>
     [Theory]
     [InlineData(MouseButton.Left, "Foe", "TaskSoldierAttackEntity")]
     [InlineData(MouseButton.Left, "Sleeper", "TaskSoldierAttackById")]
     [InlineData(MouseButton.Right, "Foe", "TaskSoldierAttackEntity")]
     [InlineData(MouseButton.Right, "Sleeper", "TaskSoldierAttackById")]
-    public void Whom_the_squad_is_sent_against_is_pressed_where_he_was_seen(MouseButton button, string thing, string expected)
+    public void An_enemy_is_pressed_where_he_was_seen(MouseButton button, string thing, string expected)
     {
         using var world = new TouchedWorld();
         if (thing == "Foe")
@@ -111,12 +111,12 @@ public class GestureTests
         Assert.Equal(expected, Assert.Single(world.Squad.Squad.Tasks).GetType().Name);
     }
 
-    /// <summary>The squad walks, and the view with it. One hand is quicker than another.</summary>
+    /// <summary>The view moves along with the squad. Some players press sooner than others.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(6)]
     [InlineData(11)]
-    public void In_a_view_that_glides_a_thing_is_pressed_wherever_it_was_a_moment_ago(int frames)
+    public void In_a_moving_view_a_thing_is_pressed_wherever_it_was_a_moment_ago(int frames)
     {
         using var world = new TouchedWorld();
         var (foe, view) = (world.Add(20, 10, new Foe()), CameraManager.FindMainCamera()!);
@@ -137,7 +137,7 @@ public class GestureTests
     }
 
     [Fact]
-    public void In_a_base_nobody_is_sent_anywhere()
+    public void A_press_in_a_base_does_not_send_the_squad_anywhere()
     {
         using var world = new TouchedWorld();
         world.Page.View(UIPlay.ViewModes.Base);

@@ -4,7 +4,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Tests.Input;
 
-/// <summary>The mouse, keys and fingers of whoever plays, until he lets go.</summary>
+/// <summary>The mouse, keys and fingers of a player, until this is disposed.</summary>
 internal sealed class Hands : InputDevice, IDisposable
 {
     private readonly TestWorld _world;
@@ -15,13 +15,13 @@ internal sealed class Hands : InputDevice, IDisposable
         (InputState.Device, FrameLoop.ReadInput) = (this, BeginFrame);
     }
 
-    /// <summary>The middle of what is seen of it.</summary>
+    /// <summary>The middle of the visible part of a control, in pixels.</summary>
     public static Vector2 PlaceOf(Component thing) => thing.GetAbove<Canvas>()!.ScreenRect((RectTransform)thing.Transform).Center;
 
-    /// <summary>On something of the interface.</summary>
+    /// <summary>Clicks on a part of the interface.</summary>
     public void Click(Component thing, double pause = 0.5) => ClickAt(PlaceOf(thing), pause);
 
-    /// <summary>On something in the land.</summary>
+    /// <summary>Clicks on a place in the land.</summary>
     public void Click(Vector3 place) => ClickAt(CameraManager.FindMainCamera()!.WorldToScreen(place).AsVector2());
 
     /// <param name="hold">Frames for which the button is down.</param>

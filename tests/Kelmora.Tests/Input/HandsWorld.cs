@@ -4,7 +4,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Tests.Input;
 
-/// <summary>A screen with an interaction surface, and hands that a test moves.</summary>
+/// <summary>A screen with an interaction surface, and an input device that a test moves.</summary>
 public class HandsWorld : TestWorld
 {
     private readonly InputDevice _before = InputState.Device;

@@ -7,18 +7,18 @@ namespace Kelmora.Tests.Input;
 
 public class PlacementGridTests
 {
-    // The ground of the touched world, from its middle.
+    // Half the width of the free ground, measured from its middle.
     private const float HalfGround = 6.3f;
 
     private static readonly Vector2 Size = new(2, 4);
 
-    /// <summary>Whoever looks at a cell of the square sees what lies in the world under that very place.</summary>
+    /// <summary>A cell of the grid shows whether that place in the world is free.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Each_cell_shows_what_lies_under_it(int orientation)
+    public void Each_cell_shows_the_state_of_the_ground_under_it(int orientation)
     {
         using var world = new TouchedWorld();
         var placement = world.Placement;
@@ -49,7 +49,7 @@ public class PlacementGridTests
     }
 
     [Fact]
-    public void Whoever_finds_no_place_hears_whether_there_is_one()
+    public void A_refusal_tells_whether_there_is_room_elsewhere()
     {
         using var world = new TouchedWorld();
         var placement = world.Placement;
@@ -75,7 +75,7 @@ public class PlacementGridTests
         Assert.True(placement.IsPlacementValid);
     }
 
-    /// <summary>Cells between a place and a building.</summary>
+    /// <summary>The number of cells between a place and a building.</summary>
     private static int Beyond(Vector3 place, Vector3 building, int orientation)
     {
         var half = ((orientation & 1) == 0 ? Size : new(Size.Y, Size.X)) / 2;
@@ -84,7 +84,7 @@ public class PlacementGridTests
         static int Along(float way, float half) => (int)MathF.Round(MathF.Max(0, MathF.Abs(way) - half + 0.5f));
     }
 
-    /// <summary>Of the part of the square that shows a texel.</summary>
+    /// <summary>The middle of the part of the grid that shows this pixel of its texture.</summary>
     private static Vector3 GetMiddle(Mesh mesh, int pixel)
     {
         const int corners = PlacementManager.GridSize + 1;

@@ -52,7 +52,7 @@ public class PlacementTests
     [InlineData(Ends.Unaffordable, true)]
     [InlineData(Ends.FocusLost, true)]
     [InlineData(Ends.SecondFinger, true)]
-    public void What_is_broken_off_costs_nothing(Ends end, bool goesOn)
+    public void A_cancelled_placement_costs_nothing(Ends end, bool goesOn)
     {
         using var world = new TouchedWorld();
         Begin(world, end == Ends.Unaffordable ? 5000 : Price);
@@ -83,10 +83,10 @@ public class PlacementTests
     }
 
     [Fact]
-    public void A_finger_draws_the_preview_along_and_a_tap_puts_it_down()
+    public void A_finger_moves_the_preview_and_a_tap_places_the_building()
     {
         using var world = new TouchedWorld();
-        // The mouse was laid aside.
+        // The mouse was left at another place.
         world.MoveTo(-5, 5);
         Begin(world);
         world.Placement.SetLocation(world.Middle + Ground);
@@ -102,7 +102,7 @@ public class PlacementTests
         Assert.Empty(_results);
         Assert.InRange(world.Placement.Location.X - world.Middle.X - Ground.X, 3, 5);
 
-        // Beside it a tap means that place, wherever that is.
+        // A tap beside the preview moves it there, wherever that is.
         world.Tap(0, 0);
         Assert.False(world.Placement.IsPlacementValid);
         world.Tap(Ground.X - 3, Ground.Z);
@@ -114,7 +114,7 @@ public class PlacementTests
     }
 
     [Fact]
-    public void A_building_that_is_moved_comes_back_when_the_player_thinks_better_of_it()
+    public void A_building_that_is_moved_to_an_invalid_place_comes_back()
     {
         using var world = new TouchedWorld();
         Begin(world);
@@ -132,9 +132,9 @@ public class PlacementTests
         Assert.InRange(shed.Position.X - place.X, 2, 4);
     }
 
-    /// <summary>What is offered leaves room for others: 12 by 12 take nine of 4 by 4.</summary>
+    /// <summary>The offered place leaves room for others: 12 by 12 take nine of 4 by 4.</summary>
     [Fact]
-    public void Who_takes_the_place_that_is_offered_fills_the_ground()
+    public void The_offered_places_fill_the_whole_ground()
     {
         using var world = new TouchedWorld();
         for (var i = 0; i < 9; i++)
@@ -146,7 +146,7 @@ public class PlacementTests
         Assert.False(world.Placement.IsPlacementValid);
     }
 
-    /// <summary>Whoever builds at a base sees where, and never pays for something in another one.</summary>
+    /// <summary>The preview stays on the ground that the player looks at, so that he never pays for a building elsewhere.</summary>
     [Fact]
     public void On_full_ground_the_preview_stays_in_sight_and_costs_nothing()
     {

@@ -33,7 +33,7 @@ public sealed class PlayCameraTests : IDisposable
     [Theory]
     [InlineData(15)]
     [InlineData(60)]
-    public void A_flick_coasts_and_stops_however_many_frames_there_are(int framesPerSecond)
+    public void A_flick_goes_on_for_a_while_and_as_far_at_any_frame_rate(int framesPerSecond)
     {
         for (var i = 0; i < framesPerSecond; i++)
         {
@@ -70,7 +70,7 @@ public sealed class PlayCameraTests : IDisposable
     }
 
     [Fact]
-    public void A_target_that_leaves_the_middle_is_let_go_if_so_wished()
+    public void The_view_stops_following_a_target_that_leaves_its_middle_if_asked_to()
     {
         var target = _world.Scene.Add("Hero").Transform;
         _camera.SetFollowTarget(target, default, default, autoCancel: true);

@@ -29,7 +29,7 @@ public class PlayDispatcherTests
     }
 
     [Fact]
-    public void Who_looks_around_and_aims_is_not_taken_home_meanwhile()
+    public void The_view_does_not_return_to_the_squad_while_the_player_still_moves_the_mouse()
     {
         using var world = new PlayedHands(Height);
         world.Camera.SetFollowTarget(world.Scene.Add("Hero").Transform, default, default, autoCancel: false);
@@ -47,11 +47,11 @@ public class PlayDispatcherTests
         Assert.InRange(world.Place.X, -1, away / 2);
     }
 
-    /// <summary>Wherever it looks, right is to the right of the screen.</summary>
+    /// <summary>In any direction of the view, the right key moves it to the right of the screen.</summary>
     [Theory]
     [InlineData(90, 0, -1)]
     [InlineData(180, -1, 0)]
-    public void Whoever_has_turned_the_view_still_pushes_it_as_he_sees_it(float yaw, float x, float z)
+    public void Keys_move_a_turned_view_as_the_player_sees_it(float yaw, float x, float z)
     {
         using var world = new PlayedHands(Height);
         world.Camera.Transform.Rotation = Turn.Euler(55, yaw, 0);
@@ -59,13 +59,13 @@ public class PlayDispatcherTests
         Assert.Equal((x * Height / 70, z * Height / 70), (world.Place.X, world.Place.Z), Near);
     }
 
-    /// <summary>Tilting may have brought the eye below the lowest or above the highest place of the wheel.</summary>
+    /// <summary>Tilting may have brought the camera below the lowest or above the highest place that the wheel allows.</summary>
     [Theory]
     [InlineData(8, 1, 1)]
     [InlineData(8, -1, 1 / 0.9f)]
     [InlineData(100, -1, 1)]
     [InlineData(100, 1, 0.9f)]
-    public void No_turn_of_the_wheel_leads_the_other_way(float height, float notches, float share)
+    public void The_wheel_never_zooms_the_wrong_way(float height, float notches, float share)
     {
         using var world = new PlayedHands(height);
         world.MoveTo(500, 300);
@@ -103,12 +103,12 @@ public class PlayDispatcherTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_steers_by_keys_or_touches_the_screen_has_let_go_of_the_mouse_until_he_moves_it(bool touches)
+    public void The_edge_of_the_screen_moves_the_view_again_only_once_the_mouse_moves_after_a_key_or_touch(bool touches)
     {
         using var world = new PlayedHands(Height);
         world.MoveTo(500, 300);
         world.MoveTo(999, 300);
-        // The letter pushes the view, too, but not along with the mouse.
+        // The key moves the view, too, but the resting mouse adds nothing.
         if (touches)
             world.Device.TouchDown(0, new(500, 300));
         else
@@ -144,7 +144,7 @@ public class PlayDispatcherTests
     }
 
     [Fact]
-    public void The_wheel_at_the_sky_and_over_a_list_leaves_the_view_alone()
+    public void The_wheel_does_not_move_the_view_at_the_sky_or_over_a_list()
     {
         using var world = new PlayedHands(Height, pitch: 0);
         world.MoveTo(500, 500);
@@ -162,7 +162,7 @@ public class PlayDispatcherTests
     }
 
     [Fact]
-    public void The_middle_button_pulls_the_ground_along_and_a_flick_coasts()
+    public void The_middle_button_pulls_the_ground_along_and_a_flick_goes_on_for_a_while()
     {
         using var world = new PlayedHands(Height);
         world.MoveTo(300, 200);
@@ -178,7 +178,7 @@ public class PlayDispatcherTests
         world.Run(1);
         Assert.InRange(released.X - world.Place.X, 1, 20);
 
-        // A hand that rests first has stopped the land.
+        // A mouse that rests before the button is released stops the land.
         world.Device.Press(MouseButton.Middle);
         world.Step();
         world.MoveTo(400, 300);
@@ -190,7 +190,7 @@ public class PlayDispatcherTests
     }
 
     [Fact]
-    public void A_resting_hand_holds_hilly_land_still()
+    public void Hilly_land_stands_still_under_a_resting_mouse()
     {
         using var world = new PlayedHands(Height);
         var land = Terrains.Create(100, 100);
@@ -242,7 +242,7 @@ public class PlayDispatcherTests
     }
 
     [Fact]
-    public void Other_views_and_written_letters_do_not_move_the_camera()
+    public void Other_views_and_typed_letters_do_not_move_the_camera()
     {
         using var world = new PlayedHands(Height);
         var place = world.Place;
@@ -260,19 +260,19 @@ public class PlayDispatcherTests
         Assert.Equal(place, world.Place);
     }
 
-    public enum Takers { Nobody, Camera, Placement, Game, Order, Move }
+    public enum Takers { None, Camera, Placement, Game, Order, Move }
 
     [Theory]
     [InlineData(MouseButton.Left, null, false, true, Takers.Game)]
     [InlineData(MouseButton.Right, null, false, true, Takers.Order)]
     [InlineData(MouseButton.Right, null, false, false, Takers.Move)]
-    [InlineData(MouseButton.Middle, null, false, true, Takers.Nobody)]
+    [InlineData(MouseButton.Middle, null, false, true, Takers.None)]
     [InlineData(MouseButton.Left, Key.LeftAlt, true, true, Takers.Camera)]
     [InlineData(MouseButton.Left, Key.Space, false, true, Takers.Camera)]
     [InlineData(MouseButton.Left, null, true, true, Takers.Placement)]
     [InlineData(null, null, true, true, Takers.Placement)]
-    [InlineData(null, null, false, true, Takers.Nobody)]
-    public void Each_gesture_has_one_taker(MouseButton? button, Key? key, bool places, bool canOrder, Takers taker)
+    [InlineData(null, null, false, true, Takers.None)]
+    public void Each_gesture_belongs_to_one_interaction(MouseButton? button, Key? key, bool places, bool canOrder, Takers taker)
     {
         using var world = new PlayedHands();
         var page = world.Page.SceneObject;
@@ -310,7 +310,7 @@ public class PlayDispatcherTests
     }
 
     [Fact]
-    public void Picking_finds_the_nearest_of_a_kind_and_what_a_shape_belongs_to()
+    public void Picking_finds_the_nearest_of_a_kind_and_the_owner_of_a_shape()
     {
         using var world = new PlayedHands();
         var house = world.Add<House>("House");

@@ -7,7 +7,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Tests.Input;
 
-/// <summary>Hands on a running game: a flat sea under a camera that looks down on it at a slant.</summary>
+/// <summary>A running game with an input device: a flat sea under a camera that looks down on it at a slant.</summary>
 public sealed class PlayedHands : HandsWorld
 {
     public PlayedHands(float height = 35, float pitch = 55)

@@ -53,7 +53,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void The_mouse_is_known_from_its_first_hover_also_to_those_who_come_late()
+    public void A_listener_that_comes_late_is_told_of_a_mouse_that_already_hovers()
     {
         using var world = new HandsWorld();
         Assert.Empty(world.Surface.Pointers);
@@ -79,7 +79,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_way_without_a_button_is_forgotten_at_the_press()
+    public void The_movement_before_a_press_does_not_count_as_a_drag()
     {
         using var world = new HandsWorld();
         var gestures = Listen(world);
@@ -93,7 +93,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_surface_that_is_switched_off_lets_go_of_everything()
+    public void A_surface_that_is_switched_off_releases_all_buttons()
     {
         using var world = new HandsWorld();
         var gestures = Listen(world);
@@ -109,14 +109,14 @@ public class PointerTests
     }
 
     [Fact]
-    public void Fingers_that_spread_and_turn()
+    public void Two_fingers_tell_how_far_they_spread_and_turn()
     {
         using var world = new HandsWorld();
         var gestures = Listen(world);
         world.Device.TouchDown(1, new(400, 300));
         world.Device.TouchDown(2, new(600, 300));
         world.Step(2);
-        // A quarter turn clockwise, to half the distance.
+        // The fingers make a quarter turn clockwise, and come to half their distance.
         world.Device.TouchMove(1, new(500, 350));
         world.Device.TouchMove(2, new(500, 250));
         world.Step();
@@ -126,7 +126,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void An_interaction_hears_its_end_once_and_one_that_refuses_owns_nothing()
+    public void An_interaction_is_ended_once_and_one_that_refuses_does_not_get_the_gesture()
     {
         var gesture = new Performance();
         var first = new Recorder();

@@ -9,8 +9,8 @@ using Kelmora.Tests.Game;
 namespace Kelmora.Tests.Input;
 
 /// <summary>
-/// Somebody who presses whatever there is, on the first base of the game as it is shipped. Set KELMORA_GESTURES to let him
-/// go on for longer.
+/// A player who presses and pulls at random, in the first base of the game as it is shipped. Set KELMORA_GESTURES for more
+/// gestures.
 /// </summary>
 public sealed class RandomHandsTests : IDisposable
 {
@@ -39,7 +39,7 @@ public sealed class RandomHandsTests : IDisposable
     }
 
     [Fact]
-    public void No_gesture_loses_anything()
+    public void Random_gestures_lose_no_building_and_no_coins()
     {
         var play = AuthoredGame.Play;
         play.Deliver(new ResourceSet(play.StandardResource, 5_000));
@@ -49,15 +49,15 @@ public sealed class RandomHandsTests : IDisposable
             if (i % 8 == 0)
                 Prepare(play, i);
             Play();
-            Assert.True(AuthoredGame.Coins >= 0, $"Gesture {i} spent more than there was.");
-            // Who is short of coins hears it, and the log does, too.
+            Assert.True(AuthoredGame.Coins >= 0, $"Gesture {i} spent more coins than the player had.");
+            // The game logs it as an error when the player cannot pay for a level.
             var errors = _game.Log.Errors.Where(error => error != "Failed to level up item");
             Assert.True(!errors.Any(), $"Gesture {i}: {string.Join("\n", errors)}");
         }
 
-        Assert.True(play.GameActions.BaseActionCount > 0, "The hands never reached the base.");
+        Assert.True(play.GameActions.BaseActionCount > 0, "No gesture reached the base.");
 
-        // Hands off: everything comes to rest, in a place of its own.
+        // After the last gesture each thing has to be in its place.
         _hands.Focus(false);
         FrameLoop.TellFocus(false);
         _game.Run(3, framesPerSecond: 15);
@@ -65,10 +65,10 @@ public sealed class RandomHandsTests : IDisposable
         _game.Step(2);
         var entities = new List<MonoEntity>();
         play.World!.GetBelow(entities);
-        // What is being built belongs to its site, and a sign to the land.
+        // A building that is not finished belongs to its site, and a sign to the land.
         var unfinished = entities.OfType<EBuildingConstruction>().Select(site => site.Instance).ToList();
         Assert.All(entities, entity => Assert.True(
-            entity.Container is not null || !entity.SceneObject.IsLive || entity is EAnswering || unfinished.Contains(entity), $"{entity} belongs to nobody."));
+            entity.Container is not null || !entity.SceneObject.IsLive || entity is EAnswering || unfinished.Contains(entity), $"{entity} belongs to no container."));
         foreach (var slot in Shore.Slots)
             if (slot.BoundItem is ETurret turret)
                 Assert.True(Vector3.Distance(turret.Position, slot.Position) < 2, $"{turret} is not where {slot} is.");
@@ -80,22 +80,22 @@ public sealed class RandomHandsTests : IDisposable
         Assert.Equal(coins, AuthoredGame.Coins, coins * 0.01 + 5);
     }
 
-    /// <summary>What stands in the base; a crate in the air comes anew.</summary>
+    /// <summary>The things in the base by their slots, without crates in the air, which are delivered anew after a restart.</summary>
     private static string Describe() =>
         string.Join(", ",
             Shore.Slots.Where(slot => slot is { BoundItem: not null, FileId: not null and not "" })
                 .Select(slot => $"{slot.FileId}: {slot.BoundItem!.Name}").Order());
 
-    /// <summary>Back to the base, sometimes with something in hand.</summary>
+    /// <summary>Goes back to the base, sometimes with a building to place.</summary>
     private void Prepare(Play play, int round)
     {
-        // Whatever page they opened, they are here for the base.
+        // Any open page is closed first, because the base is to be tested.
         for (var i = 0; i < 4 && AuthoredGame.Game.PlayUI!.IsCovered; i++)
         {
             AuthoredGame.Game.PlayUI.GetAbove<GUIRoot>()!.SendBack();
             _game.Run(0.5);
         }
-        // Now among the sleepers, now in the base.
+        // The view changes between the squad and the base.
         if (round % 80 == 0)
             AuthoredGame.Game.PlayUI!.BeginViewSquad(play.Squad!);
         else if (round % 80 == 40)
@@ -115,7 +115,7 @@ public sealed class RandomHandsTests : IDisposable
         {
             case 0:
                 var key = Keys[_random.Next(Keys.Length)];
-                // Otherwise it opens the menu, and he would play with that.
+                // Without a placement to cancel, Escape would open the menu, and the gestures would go there.
                 if (key == Key.Escape && !AuthoredGame.Play.PlacementManager!.IsActive)
                     break;
                 _hands.Press(key);
@@ -175,7 +175,7 @@ public sealed class RandomHandsTests : IDisposable
         _game.Step();
     }
 
-    /// <summary>Often on one of the places of the base.</summary>
+    /// <summary>Picks a place on the screen, often one of the slots of the base.</summary>
     private Vector2 Pick()
     {
         var place = Shore.Slots[_random.Next(Shore.Slots.Count)].Position;

@@ -2,7 +2,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Tests.Input;
 
-/// <summary>An interaction that notes what it is told.</summary>
+/// <summary>An interaction that notes its calls.</summary>
 public sealed class Recorder : IInteraction
 {
     public List<string> Calls { get; } = [];

@@ -7,7 +7,7 @@ public class SelectionTests
     private readonly List<string> _told = [];
 
     [Fact]
-    public void Changes_are_told_one_by_one_and_their_result_once()
+    public void Each_change_is_reported_by_itself_and_the_result_once()
     {
         using var world = new TestWorld();
         var selection = world.Add<SelectionManager>();
@@ -53,7 +53,7 @@ public class SelectionTests
     }
 
     [Fact]
-    public void One_that_fails_keeps_nothing_from_the_others()
+    public void A_listener_that_throws_does_not_keep_the_others_from_being_told()
     {
         using var world = new TestWorld();
         world.Log.Expect("broken");
@@ -67,7 +67,7 @@ public class SelectionTests
     }
 
     [Fact]
-    public void All_hear_that_they_leave_also_when_the_first_takes_itself_away()
+    public void All_items_are_told_that_they_leave_also_when_the_first_removes_itself()
     {
         using var world = new TestWorld();
         var selection = world.Add<SelectionManager>();

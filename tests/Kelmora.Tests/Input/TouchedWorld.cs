@@ -9,7 +9,7 @@ using Kelmora.Tests.Units;
 
 namespace Kelmora.Tests.Input;
 
-/// <summary>A small game under a camera that looks straight down, and the hands of a player on it.</summary>
+/// <summary>A small game under a camera that looks straight down, with an input device.</summary>
 internal sealed class TouchedWorld : IDisposable
 {
     private const float PixelsPerUnit = 3;
@@ -36,7 +36,7 @@ internal sealed class TouchedWorld : IDisposable
         Step(2);
     }
 
-    /// <summary>From the middle to the free ground.</summary>
+    /// <summary>The way from the middle to the free ground.</summary>
     public static Vector3 GroundPlace => new(-30, 0, -20);
 
     public InputDevice Device { get; } = new();
@@ -49,7 +49,7 @@ internal sealed class TouchedWorld : IDisposable
     public UXGameInteractionDispatcher Hands => Page.PlayDispatcher!.GameInteractions!;
     public Vector3 Middle => SquadWorld.Middle;
 
-    /// <summary>Something to touch, 6 wide and 2 high, so far from the middle.</summary>
+    /// <summary>Adds a thing to touch, 6 wide and 2 high, at this distance from the middle.</summary>
     public T Add<T>(float x, float z, T thing) where T : MonoEntity
     {
         var body = new SceneObject(typeof(T).Name, World.SceneObject) { Layer = ThingLayer };

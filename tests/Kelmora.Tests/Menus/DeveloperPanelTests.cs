@@ -58,7 +58,7 @@ public sealed class DeveloperPanelTests : IDisposable
     }
 
     [Fact]
-    public void TimeRunsFastOnceAndStopsAtOnce()
+    public void FastForwardIsSwitchedOnOnceAndOffAtOnce()
     {
         Panel.SetFastForward(true);
         Panel.SetFastForward(true);
@@ -72,7 +72,7 @@ public sealed class DeveloperPanelTests : IDisposable
     [Theory]
     [InlineData(Money.Coins, 1000, 1250)]
     [InlineData(Money.Coins, 100, 200)]
-    public void AGrantIsAtLeastAQuarterOfWhatThereIs(string currency, double before, double after)
+    public void AGrantIsAtLeastAQuarterOfTheAmount(string currency, double before, double after)
     {
         var item = AuthoredGame.Play.GetResource(Assets.Find<Currency>(currency))!;
         item.SetAmount(before);
@@ -93,7 +93,7 @@ public sealed class DeveloperPanelTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsLimitedGetsMoreRoom()
+    public void ALimitedCurrencyGetsMoreRoom()
     {
         var watts = (ResourceItemCapped)AuthoredGame.Play.GetResource(Assets.Find<Currency>(Money.Watts))!;
         var (capacity, amount) = (watts.Capacity, watts.Amount);

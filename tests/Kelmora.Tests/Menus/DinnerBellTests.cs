@@ -9,9 +9,9 @@ namespace Kelmora.Tests.Menus;
 
 public sealed class DinnerBellTests
 {
-    /// <summary>It calls the next wave, and never one that the base does not have: that would raise it beyond its last level.</summary>
+    /// <summary>Past the last wave the bell would raise the base beyond its last level.</summary>
     [Fact]
-    public void It_calls_the_waves_that_are_left()
+    public void The_bell_calls_only_the_waves_that_are_left()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -35,13 +35,13 @@ public sealed class DinnerBellTests
         game.Run(1);
         hud.DLG_ConfirmRef!.GetObjectNoLoad()!.Accept();
         game.Run(1);
-        // Nothing lies over the wave, and the view has room for it.
+        // The panel is closed, so that the wave is seen, and the view shows all of it.
         Assert.Equal((true, false, shore.Stages!.BattleStageId),
             (BattleSystem.IsActive(battles.GetBattleResult(shore)), panel.IsActive, shore.Stages.CurrentStageId));
         world.Selection.SelectEntity(bell, append: false);
         game.Run(1);
         Assert.False(panel.LureButton.Interactable);
-        // Nor does it ask whether he wants what has come already.
+        // During the wave the button refuses at once, and asks no question.
         panel.BeginLureBoss();
         game.Run(1);
         Assert.Equal((false, true), (AuthoredGame.IsShown("DLG_Confirm"), AuthoredGame.IsShown("DLG_Message")));

@@ -11,11 +11,11 @@ public sealed class HackMinigameTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Whoever follows the colours goes on and on; whoever does nothing is out at the first change, and can read his score.</summary>
+    /// <summary>A player who follows the colours can go on for ever; one who does nothing has lost at the first change, and can read his score.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyTheColoursDecide(bool isPlayed)
+    public void TheGameGoesOnWhileTheColoursAreFollowed(bool isPlayed)
     {
         _game.Start();
         var page = Scenes.FindObject("UIHackMinigame")!.Get<UIHackMinigame>()!;
@@ -37,12 +37,12 @@ public sealed class HackMinigameTests : IDisposable
         if (!isPlayed)
             return;
         Expect.More(page.Score, 100);
-        // Whoever leaves takes his score along.
+        // A player who leaves the game keeps his score.
         page.NavigateAway();
         Assert.Equal(page.Score, result);
     }
 
-    /// <summary>The first coloured line that comes is not for the lane that it is in.</summary>
+    /// <summary>True when the next coloured line has the colour of the other lane.</summary>
     private static bool IsOtherSideNext(UIHackMinigame page)
     {
         var (nearest, isOther) = (float.MaxValue, false);

@@ -12,7 +12,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Menus;
 
-/// <summary>What the hero wears, buys for gems, and whom he hires, in the game as it is shipped.</summary>
+/// <summary>The hero's clothes, the things that gems buy, and hired heroes, in the game as it is shipped.</summary>
 public sealed class HeroPagesTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
@@ -32,7 +32,7 @@ public sealed class HeroPagesTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void WhatIsTriedOnIsWornOnceThePageCloses()
+    public void ClothesThatAreTriedOnAreWornOnceThePageCloses()
     {
         var before = Hero.Customizations!.Hash;
         var page = Open<UIPlayerCustomizer>("UIPlayerCustomizer");
@@ -46,9 +46,9 @@ public sealed class HeroPagesTests : IDisposable
         var headgear = kinds.Single(kind => kind.CategoryName == Wardrobe.Headgear);
         var count = headgear.Category!.Items.Length;
         Assert.False(headgear.ColorCustomizer!.SceneObject.Active);
-        // What he came with has a name as well.
+        // The hat that the hero wears at first has a name as well.
         Assert.Equal("Cap", page.FindWorn(headgear.Category));
-        // None is one of the choices, both ways round.
+        // "None" is one of the choices, in both directions.
         var seen = new List<int>();
         for (var i = 0; i <= count; i++, headgear.NextSelectedPart())
             seen.Add(headgear.Index);
@@ -72,7 +72,7 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
-    public void WhoLiesSomewhereOutOfViewStandsInTheMirror()
+    public void AFallenHeroOutOfViewStandsInTheMirror()
     {
         Hero.DeltaHitPoints(-1000);
         _game.Run(2);
@@ -86,7 +86,7 @@ public sealed class HeroPagesTests : IDisposable
     [InlineData("closes the panel")]
     [InlineData("sells it")]
     [InlineData("closes the game")]
-    public void WhoClosesTheOutfittersPanelOrSellsItGivesBackWhatHeTriedAndIsFreeToGo(string then)
+    public void WeaponsThatWereOnlyTriedAreGivenBackWhenTheOutfitterIsClosedOrSold(string then)
     {
         _game.AwaitView();
         var home = World.BaseSegmentSystem!.BaseSegments[0];
@@ -138,7 +138,7 @@ public sealed class HeroPagesTests : IDisposable
         _game.Run(2);
         Assert.False(chest.IsActive);
         Back();
-        // One after the other.
+        // The chests come one after the other.
         foreach (var name in (string[])[Weapons.LongBarrel, "Box of wages"])
         {
             _game.Run(2);
@@ -164,7 +164,7 @@ public sealed class HeroPagesTests : IDisposable
         page.SetItemEnabled(goggles, true);
         Cell(page, rucksack).ToggleEnabled();
         Assert.Equal((true, false, true), (page.GetItemEnabled(rucksack), page.GetItemEnabled(other), page.GetItemEnabled(goggles)));
-        // What he bought to use comes back when he takes off what covers it.
+        // A bought thing that the rucksack covers stays on the hero.
         Assert.True(page.GetItemEnabled(rockets));
         page.SetItemEnabled(rucksack, false);
         Assert.False(Cell(page, rucksack).Toggle!.IsOn);
@@ -174,7 +174,7 @@ public sealed class HeroPagesTests : IDisposable
     [InlineData("Sharp eyes", 10, true, 0)]
     [InlineData("Union rate", 14, false, 14)]
     [InlineData("Union rate", 15, true, 0)]
-    public void GemsBuyWhatTheyPayFor(string item, double gems, bool isBought, double left)
+    public void GemsBuyAnItemOnlyWhenTheyCoverItsPrice(string item, double gems, bool isBought, double left)
     {
         AuthoredGame.Play.GetResource(AuthoredGame.Play.PremiumResource)!.SetAmount(gems);
         var page = Open<UIPremiumStore>("UIPremiumStore");
@@ -183,7 +183,7 @@ public sealed class HeroPagesTests : IDisposable
         Assert.Equal(left, AuthoredGame.Gems);
         Assert.Equal(isBought, AuthoredGame.Play.Store_Play!.GetPurchase(Assets.Find<StoreItem>(item)!).IsPurchased);
         Assert.Equal(!isBought, AuthoredGame.IsShown("DLG_Message"));
-        // The message closes first.
+        // The back key closes the message first.
         if (!isBought)
             Back();
         Assert.True(page.IsActive);
@@ -227,7 +227,7 @@ public sealed class HeroPagesTests : IDisposable
         var worn = new List<CustomizableItem?>();
         bent.Customizations!.GetItems(worn);
         Assert.Superset(new HashSet<CustomizableItem?> { Wardrobe.Find("Nightcap"), Wardrobe.Find("Rifle") }, worn.ToHashSet());
-        // Nobody is hired twice.
+        // The same hero cannot be hired twice.
         Assert.False(World.MPNPCSystem.RecruitHero(bent.Hero!));
         _game.Run(20, framesPerSecond: 30);
         Assert.InRange(Vector3.Distance(bent.Position, Hero.Position), 0, 8);
@@ -235,7 +235,7 @@ public sealed class HeroPagesTests : IDisposable
         var names = new List<UIHeroNameItem>();
         Scenes.FindObject("UIHeroNames")!.GetBelow(names, includeOff: true);
         Assert.Contains("Bent", names.Select(name => name.TxtName!.Value));
-        // Side by side they can still be read.
+        // The names of two heroes in the same place can still be read.
         var runa = World.MPNPCSystem.RequireHero(Kelmora.Game.Instance.Networking.RequireHero("Runa"))!;
         bent.Transform.Position = runa.Transform.Position = Hero.Position;
         _game.Run(0.1);
@@ -246,7 +246,7 @@ public sealed class HeroPagesTests : IDisposable
         Assert.Equal(2, places.Length);
         Assert.False(places[0].Overlaps(places[1]));
 
-        // Nor does one slip half under a panel.
+        // A name is not half hidden by a panel, either.
         var hud = Kelmora.Hud.UIPlay.Instance!;
         var inventory = hud.SceneObject.GetBelow<UIInventory>(includeOff: true)!;
         hud.SceneObject.GetBelow<UISoldierPanel>(includeOff: true)!.ShowTab(inventory);
@@ -264,7 +264,7 @@ public sealed class HeroPagesTests : IDisposable
             else if (!bag.RectIn(label.Transform.Parent!).Overlaps(label.TxtName!.RectTransform.RectIn(label.Transform.Parent!)))
                 free++;
             else
-                Assert.Fail($"The bag lies over his name, {nearer} below the hero.");
+                Assert.Fail($"The bag hides a part of the name, with Bent {nearer} nearer than the hero.");
         }
         Assert.True(free > 0 && hidden > 0, $"{free} free, {hidden} hidden");
         bent.SceneObject.Destroy();
@@ -275,7 +275,7 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
-    public void ATokenThatHasNoRoomIsNotPaid()
+    public void ATokenForWhichThereIsNoRoomIsNotPaid()
     {
         var token = Assets.Find<StoreItem>("Hero token")!;
         Tokens.SetAmount(4);
@@ -285,7 +285,7 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
-    public void TokensOfTheSwitchboardAreSeen()
+    public void ThePanelOfTheSwitchboardShowsItsTokens()
     {
         var board = MonoEntityExt.Create((EBuildingHackCentre)Buildings.Find(Buildings.Switchboard), World);
         board.TokenCount = 5;
@@ -348,7 +348,7 @@ public sealed class HeroPagesTests : IDisposable
         return page;
     }
 
-    /// <summary>The back key.</summary>
+    /// <summary>Presses the back key.</summary>
     private void Back()
     {
         Assert.True(Scenes.FindObject("Interface")!.Get<GUIRootKv>()!.SendBack());

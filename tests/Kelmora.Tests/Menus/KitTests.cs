@@ -9,7 +9,7 @@ namespace Kelmora.Tests.Menus;
 public sealed class KitTests
 {
     [Fact]
-    public void What_was_bought_is_taken_to_hand_placed_and_used_up_once()
+    public void A_bought_firework_is_taken_in_hand_placed_and_used_up_once()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -23,7 +23,7 @@ public sealed class KitTests
         game.RunUntil(() => kit.IsLive, 30);
         game.Run(0.2);
         Assert.False(kit.GetHasItems());
-        // What asks for a press on the land keeps clear of it.
+        // Rings that ask for a press on the land keep clear of the kit.
         var rings = AuthoredGame.Game.PlayUI.TapIndicator!.ResolveObject()!;
         game.RunUntil(() => rings.FreeArea!.Rect.Height > 0, 5);
         var canvas = kit.GetAbove<Canvas>()!;
@@ -41,7 +41,7 @@ public sealed class KitTests
         kit.Toggleable.ToggleAbility();
         Assert.Equal((1, null), (bag.GetPurchase(firework).TiersPurchased, play.AbilityManager.ActiveAbility));
 
-        // A press on the button takes what it shows, and puts it away again.
+        // A press on the button takes the thing that it shows, and puts it away again.
         foreach (var taken in (Ability?[])[firework, null])
         {
             kit.OnPointerDown(new PointerEvent(-1, MouseButton.Left));
@@ -49,11 +49,11 @@ public sealed class KitTests
             Assert.Same(taken, play.AbilityManager.ActiveAbility);
         }
 
-        // A click in the bag does the same.
+        // A click on the thing in the bag does the same.
         AuthoredGame.Game.PlayUI.CommandUI!.ResolveObject()!.SceneObject.GetBelow<UIInventory>(includeOff: true)!.SelectItem(kit.FindUIItem(firework)!);
         Assert.Same(firework, play.AbilityManager.ActiveAbility);
 
-        // The last one is gone, and then there is another thing.
+        // When the last firework is used up, the button shows another thing.
         play.AbilityManager.Submit();
         game.Run(0.2);
         Assert.Equal((null, "No kit yet", true), (kit.Selected.Item, ((Text)kit.Text!).Value, kit.EmptyHint!.Enabled));

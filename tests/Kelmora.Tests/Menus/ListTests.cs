@@ -4,7 +4,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Tests.Menus;
 
-/// <summary>What lists leave out, and what they mark.</summary>
+/// <summary>The rows that lists leave out, and the notches that they mark.</summary>
 public sealed class ListTests : TestWorld
 {
     [Theory]
@@ -14,7 +14,7 @@ public sealed class ListTests : TestWorld
     [InlineData("cwwc", 2, "03")]
     [InlineData("ccc", 2, "01")]
     [InlineData("www", 0, "")]
-    public void Missions_that_wait_for_their_reward_push_out_those_that_have_not_begun(string states, int limit, string shown)
+    public void Missions_that_wait_for_their_reward_replace_others_in_a_short_list(string states, int limit, string shown)
     {
         var all = new List<MissionInstanceV2>();
         foreach (var state in states)

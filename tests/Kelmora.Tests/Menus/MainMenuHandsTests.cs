@@ -4,11 +4,11 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Menus;
 
-/// <summary>The way into the main menu, and what it does to the world.</summary>
+/// <summary>The way into the main menu, and its effect on the world.</summary>
 public sealed class MainMenuHandsTests : PlayedGame
 {
     [Fact]
-    public void The_world_rests_behind_the_main_menu()
+    public void The_world_stands_still_behind_the_main_menu()
     {
         AuthoredGame.LightFirstBase();
         Game.Run(5);
@@ -21,16 +21,16 @@ public sealed class MainMenuHandsTests : PlayedGame
         Game.Run(1);
         var after = Look();
         Assert.InRange(after.Day - before.Day, 0, 2);
-        Assert.True(after.Coins > before.Coins, "Wages are paid again.");
+        Assert.True(after.Coins > before.Coins, "Wages must be paid again once the menu is closed.");
 
-        // What is being built goes by the calendar.
+        // An upgrade goes by the calendar, also behind the menu.
         Assert.Equal(before.Level + 1, after.Level);
 
         static (float Day, double Coins, int Level) Look() => (Play.World!.TimeOfDay!.Time, AuthoredGame.Coins, Shore.Level);
     }
 
     [Fact]
-    public void A_double_click_on_the_menu_button_signs_nobody_out()
+    public void A_double_click_on_the_menu_button_does_not_sign_the_player_out()
     {
         var key = Below(Root).First(button => button.SceneObject.Name == "Menu");
         Hands.Click(key, 0.25);

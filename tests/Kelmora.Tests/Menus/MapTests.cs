@@ -13,7 +13,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Tests.Menus;
 
-/// <summary>The map of the game as it is shipped: what it shows, and where it leads.</summary>
+/// <summary>The map of the game as it is shipped: what it shows, and where its icons lead.</summary>
 public sealed class MapTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
@@ -24,7 +24,7 @@ public sealed class MapTests : IDisposable
         _hands = new(_game);
         _game.Start();
         _game.AwaitView();
-        // Without the story nobody speaks, and nobody else moves the view.
+        // Without the story no speaker and no film moves the view.
         World.MissionSystemV2!.BeginUnload();
         World.MissionSystemV2.SceneObject.Active = false;
         _game.RunUntil(() => Hud is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 3 });
@@ -44,13 +44,13 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void It_frames_what_is_known_and_holds_the_rest_of_the_game_back_only_while_it_is_open()
+    public void The_map_frames_the_known_land_and_holds_the_rest_of_the_game_back_only_while_it_is_open()
     {
         World.TimeOfDay!.SetTime(0);
         _game.Step();
         var night = Atmosphere.Current.AmbientSky;
         Open(() => Hud.ShowBases());
-        Assert.True(Atmosphere.Current.AmbientSky.G > night.G * 1.5f, "A map is read by night, too.");
+        Assert.True(Atmosphere.Current.AmbientSky.G > night.G * 1.5f, "The map must be bright enough by night.");
         Assert.True(World.ZombieSystem!.IsLowQualityMode);
         Assert.Equal(Busy.Id_MapCoordinator, BusyChannel.Default.CurrentBusyId);
         var window = Map.Canvas!.ScreenRect(Map.Map!.Map!);
@@ -65,11 +65,11 @@ public sealed class MapTests : IDisposable
         _game.Run(0.5);
         Assert.Equal(night.G, Atmosphere.Current.AmbientSky.G, 0.01f);
         _game.Run(0.5);
-        // A notice that waited may be there by now.
+        // A message that waited may be open by now.
         Assert.Equal((false, false, true),
             (Map.SceneObject.Active, World.ZombieSystem.IsLowQualityMode, BusyChannel.Default.CurrentBusyId < Busy.Id_MapCoordinator));
 
-        // What wakes the next lamp, and not what is to be done before that.
+        // The row of a dark base names what wakes it, and not the steps before that.
         Bases[1].SetMode(BaseSegment.Modes.Activated);
         Bases[2].SetMode(BaseSegment.Modes.Activated);
         Open(() => Hud.ShowBases());
@@ -77,7 +77,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void An_icon_lies_on_its_place_and_a_press_beside_it_leads_there()
+    public void An_icon_lies_on_its_place_and_a_press_on_bare_land_leads_to_the_base_there()
     {
         Open(() => Hud.ShowBases());
         var map = Map.Map!;
@@ -87,7 +87,7 @@ public sealed class MapTests : IDisposable
         Assert.InRange(Vector2.Distance(place, seen), 0, 2);
         Assert.Equal(1.5f, beacon.Transform.LocalScale.X, 2);
 
-        // The map can't be pulled along, and who tries stays.
+        // The map can't be pulled, and an attempt to do so does not close it.
         _hands.MoveMouse(place + new Vector2(0, -60));
         _game.Step(2);
         _hands.Press(MouseButton.Left);
@@ -101,18 +101,18 @@ public sealed class MapTests : IDisposable
         _hands.ClickAt(place + new Vector2(0, -60), 0.03);
         Assert.Equal((UIPlay.ViewModes.Base, Bases[0]), (Hud.ViewMode, Hud.ActiveSegment));
 
-        // Whoever is far off in the south is seen above the buttons at the foot of the land.
+        // The icon of a squad far in the south lies above the buttons at the foot of the map.
         World.Soldier!.Transform.Position = World.Soldier.Position with { Z = 1 };
         Open(() => Hud.ShowBases());
         var sign = map.Icons.Single(icon => icon.Item == World.Soldier);
         Assert.False(Map.Canvas!.ScreenRect(Map.BasesTab!.TabConfig.Button!.RectTransform).YMax > Map.Canvas.ScreenRect(sign.RectTransform).YMin);
 
-        // Nor does he fall behind the map without a word.
+        // An attack on the squad is reported on the map, too.
         World.Soldier.DeltaHitPoints(-World.Soldier.MaxHitPoints * 2 / 3);
         _game.Run(0.2);
         Assert.StartsWith("Sleepers are at your squad", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
 
-        // A dark base has no icon, but answers before any icon near it.
+        // A dark base has no icon, but a press on it counts before any icon near it.
         _hands.ClickAt(CameraManager.FindMainCamera()!.WorldToScreen(Bases[1].Position with { Y = 0 }).AsVector2());
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
         var hint = Hud.ToolAlertUI!.ResolveObject()!;
@@ -120,7 +120,7 @@ public sealed class MapTests : IDisposable
         Assert.InRange(Vector2.Distance(Map.Canvas.ScreenRect(hint.SceneObject.Rect()).Center,
             CameraManager.FindMainCamera()!.WorldToScreen(Bases[1].Position with { Y = 0 }).AsVector2()), 0, 120);
 
-        // What leads nowhere by itself says what it is, or leads to the base that it lies on.
+        // An icon without a place to go to says what it is, or leads to the base around it.
         var journal = (ELoreCache)UILoreHistory.FindCollection(World)!.Collections[0].Activatables[1];
         journal.SetActivated(true);
         Open(() => Hud.ShowBases());
@@ -175,7 +175,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void At_the_range_a_finger_drags_the_aim_a_click_hits_what_it_meets_and_whoever_has_enough_goes_back()
+    public void At_the_firing_range_a_finger_drags_the_aim_a_click_shoots_and_a_refusal_leaves()
     {
         var range = Scenes.FindObject("Tin Alley")!.Get<EFiringRange>()!;
         var page = range.FiringRangeUI!.ResolveObject()!;
@@ -185,7 +185,7 @@ public sealed class MapTests : IDisposable
         var aim = range.Aim;
         _hands.TouchDown(0, new(400, 300));
         _game.Step(2);
-        // An inch to the right.
+        // The finger moves an inch to the right.
         _hands.TouchMove(0, new(400 + InputDevice.FallbackDotsPerInch, 300));
         _game.Step(2);
         _hands.TouchUp(0, new(400 + InputDevice.FallbackDotsPerInch, 300));
@@ -193,7 +193,7 @@ public sealed class MapTests : IDisposable
         Assert.Equal(2, Vector3.Distance(aim, range.Aim), 2);
         Assert.Equal(0, range.Scoring.DivScore);
 
-        // The mouse need not drag anything: what is clicked is hit.
+        // The mouse need not drag the aim: a clicked dummy is hit.
         var risen = range.Dummies.Single(dummy => dummy.State == EFiringRangeItem.States.Risen);
         _game.Run(0.5);
         _hands.MoveMouse(range.Camera!.WorldToScreen(risen.Transform.Position + Vector3.UnitY).AsVector2());
@@ -205,7 +205,7 @@ public sealed class MapTests : IDisposable
 
         range.ScoreHistory = new(0.9f, 0.756f);
         page.NotifyComplete();
-        // A shot too many answers nothing.
+        // One shot too many does not answer the question.
         _game.Run(0.2);
         Assert.False(AuthoredGame.IsShown("DLG_Confirm"));
         _game.Run(1);
@@ -215,7 +215,7 @@ public sealed class MapTests : IDisposable
         _game.Run(0.2);
         Assert.Equal((false, true), (page.IsActive, range.Session is null));
 
-        // Nobody is struck unseen, nor behind the question; and no gift takes a shot that is meant for a tin.
+        // An attack on the squad closes the page and the question; and no gift opens under a shot that is meant for a tin.
         page.InitialiseAndShow(range, World.Soldier);
         World.BaseSegmentSystem!.BaseSegments[0].StoreContext!.OwedGifts++;
         _game.Run(1);
@@ -226,7 +226,7 @@ public sealed class MapTests : IDisposable
         World.Squad!.Soldiers[^1].IssueDamage(new DamageEvent(1, default, default, default));
         _game.Run(0.2);
         Assert.Equal((false, false), (page.IsActive, AuthoredGame.IsShown("DLG_Confirm")));
-        // Nor one that is meant for whoever strikes.
+        // No gift opens at once after the attack, either, because the player shoots at his attacker.
         _game.Run(2);
         Assert.False(AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
         _game.RunUntil(() => AuthoredGame.IsShown("DLG_BaseSegmentBonus"), 5);
@@ -235,7 +235,7 @@ public sealed class MapTests : IDisposable
     private void Open(Action open)
     {
         open();
-        // The view glides there.
+        // The view moves to the map.
         _game.Run(1.5);
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
     }

@@ -7,7 +7,7 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Menus;
 
-/// <summary>What a player builds, buys and fuses with, in the first base of the game as it is shipped.</summary>
+/// <summary>A player builds, buys and fuses in the first base of the game as it is shipped.</summary>
 public sealed class PanelTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
@@ -33,7 +33,7 @@ public sealed class PanelTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ABuildingIsBuiltRaisedAndSold()
+    public void ABuildingIsBuiltUpgradedAndSold()
     {
         Press(Hud, "Place 1");
         Assert.Same(FirstPlace, Host.HeroEntity);
@@ -48,7 +48,7 @@ public sealed class PanelTests : IDisposable
         Press(Host.BuildingPanelUI!, "Level up");
         Assert.Equal(1, mint.Level);
 
-        // Whatever is shown when the answer comes, only the one that was asked about is sold.
+        // Only the building that the question was about is sold, whatever is selected when it is answered.
         var other = (EBuildingIncome)((ESlotBuilding)Shore.Slots.Last(slot => slot is ESlotBuilding { Buildables.Length: > 0 } place && place.GetIsAvailable()))
             .ForceBuild(Buildings.Find("Mint"), enableConstruction: false).Instance!;
         Press(Host.BuildingPanelUI!, "Sell");
@@ -62,7 +62,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void TheOpenPanelOfATurretThatIsRaisedTellsItsNewLevel()
+    public void TheOpenPanelOfATurretShowsItsNewLevel()
     {
         var slot = Shore.Slots.First(static slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);
         var turret = MonoEntityExt.Create((ETurret)Turrets.Find("Popgun"), slot, slot.GetPivot());
@@ -73,9 +73,9 @@ public sealed class PanelTests : IDisposable
         Assert.Contains("<b>2</b>", Host.TurretUpgradeUI!.DynamicText.Items[0]!.Value);
     }
 
-    /// <summary>Another shop, that was raised less, may sell only the first of it.</summary>
+    /// <summary>An outfitter of a lower level may sell only the first tier of the item.</summary>
     [Fact]
-    public void NoPadlockLiesOnWhatIsOwnedInFull()
+    public void AnItemThatIsOwnedInFullHasNoPadlock()
     {
         var place =
             (ESlotBuilding)Shore.Slots.First(static slot =>
@@ -95,7 +95,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void TooDearIsToldAndCostsNothing()
+    public void ABuildingThatIsTooDearIsRefusedAndCostsNothing()
     {
         Play.Consume(new(Play.StandardResource, Math.Floor(AuthoredGame.Coins)));
         Press(Hud, "Place 1");
@@ -106,7 +106,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void WhileAMissionNamesKindsOnlyThoseCanBeChosen()
+    public void WhileAMissionNamesBuildingsOnlyThoseCanBeChosen()
     {
         var allowed = AuthoredGame.Game.Coordinator!.BuildingWhitelist;
         allowed.Add("Windup");
@@ -121,13 +121,13 @@ public sealed class PanelTests : IDisposable
 
     private const int Crates = -2, Nothing = -1;
 
-    /// <summary>The turret store replaces what is weaker, but no crate that nobody has opened, and takes no money where it has no room.</summary>
+    /// <summary>A bought turret replaces a weaker one, but no unopened crate. Without room it costs nothing.</summary>
     [Theory]
     [InlineData(Crates, false)]
     [InlineData(Nothing, true)]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void ATurretIsPaidOnlyWhereItFindsRoom(int levelOfOthers, bool isBought)
+    public void ATurretIsPaidOnlyWhereThereIsRoomForIt(int levelOfOthers, bool isBought)
     {
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 3;
         foreach (var slot in Shore.Slots.Where(slot => slot.AcceptsEntity(Turrets.Popgun)).ToList())
@@ -153,7 +153,7 @@ public sealed class PanelTests : IDisposable
         Assert.Equal(isBought || levelOfOthers == 1, Shore.Structures.Any(item => item is ETurret { SelfLevel: 1 }));
     }
 
-    /// <summary>By how far a turret is behind the best one that the player ever had.</summary>
+    /// <summary>The price depends on how far the turret is behind the best one that the player ever had.</summary>
     [Theory]
     [InlineData(0, null, 0)]
     [InlineData(1, "Gems", 30)]
@@ -181,27 +181,27 @@ public sealed class PanelTests : IDisposable
         Assert.True(TurretActions.Upgrade.InvokeFor(ref turret!));
         Assert.Equal(1, turret.SelfLevel);
 
-        // The next kind needs a higher base.
+        // The next kind needs a base of a higher level.
         var before = AuthoredGame.Coins;
         var kept = turret;
         Assert.False(TurretActions.Upgrade.InvokeFor(ref turret));
         Assert.Equal(before, AuthoredGame.Coins);
         Assert.True(kept.IsAlive());
 
-        // Nor does anybody watch an advert for it.
+        // No advert is watched for it, either.
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 3;
         Assert.True(TurretActions.Upgrade.GetUpgradeCost(turret = kept).IsAdvert);
         Assert.False(TurretActions.Upgrade.InvokeFor(ref turret));
     }
 
-    /// <summary>A hand may slip: only what a minute's wages buy again goes at once.</summary>
+    /// <summary>The player may press by mistake: only a turret that a minute's wages can replace is deleted at once.</summary>
     [Theory]
     [InlineData("Popgun", 0, "Cancel", 1)]
     [InlineData("Popgun", 0, "Delete", 0)]
     [InlineData("Popgun", 3, "Cancel", 1)]
     [InlineData("Popgun", 3, null, 0, 1_000)]
     [InlineData("Thresher", 12, "Cancel", 1)]
-    public void ADearTurretIsNotDeletedByASlip(string kind, int best, string? answer, int left, int wages = 0)
+    public void ADearTurretIsDeletedOnlyAfterAQuestion(string kind, int best, string? answer, int left, int wages = 0)
     {
         Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FindBuildableById("polish") is not null)
             .ForceBuild(Buildings.Find(Buildings.Polisher), enableConstruction: false);
