@@ -8,7 +8,7 @@ namespace Kelmora.Tests.Missions;
 public sealed class ActivatableTests
 {
     [Fact]
-    public void A_collection_packs_its_members_into_bits_and_tells_only_of_changes()
+    public void A_collection_packs_its_members_into_bits_and_reports_only_changes()
     {
         using var world = new TestWorld();
         var members = new ActivatableEntity[3];
@@ -27,7 +27,7 @@ public sealed class ActivatableTests
     }
 
     [Fact]
-    public void What_was_opened_stays_open()
+    public void Opened_gates_bridges_and_brakes_stay_open_after_a_restart()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -55,11 +55,11 @@ public sealed class ActivatableTests
         static bool IsClosed() => Find<EActivatableAnimated>("YardGate").ObjectStates[0].Target!.Active;
     }
 
-    /// <summary>On a slow machine, a single picture without its sails is seen.</summary>
+    /// <summary>On a slow machine, a mill may otherwise be seen without its sails for one frame.</summary>
     [Theory]
     [InlineData("Brake2", "Mill of Brake2", "Braked", "Turning")]
     [InlineData("MainSwitch", "MainSwitch", "Body", "Rest")]
-    public void What_is_used_is_never_seen_without_its_parts(string name, string place, string before, string after)
+    public void A_used_thing_always_shows_one_of_its_two_states(string name, string place, string before, string after)
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -78,12 +78,12 @@ public sealed class ActivatableTests
     }
 
     [Fact]
-    public void Whatever_lies_in_the_land_can_be_walked_up_to()
+    public void The_squad_can_walk_up_to_everything_it_can_use_or_collect()
     {
         using var game = new AuthoredGame();
         game.Start();
         var world = AuthoredGame.Play.World!;
-        // What stands there has to be there, or it is in nobody's way.
+        // The objects of the back country have to be loaded; otherwise none of them stands in the way.
         Find<PolygonSceneLoader>("Back country").RequireLoaded();
         game.RunUntil(() => Scenes.Loaded.Any(static scene => scene.IsLoaded && scene.Roots.Any(static root => root.Transform.Find("Plane") is not null)));
         game.Step(2);

@@ -27,7 +27,7 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
-    public void A_count_may_pass_several_tiers_at_once_and_the_last_one_ends_it()
+    public void A_count_can_pass_several_tiers_at_once_and_the_last_tier_ends_the_challenge()
     {
         var counter = new Counter();
         var challenge =
@@ -54,12 +54,14 @@ public sealed class ChallengeTests : IDisposable
         Assert.False(counter.HasListeners);
     }
 
-    /// <summary>Big counts are rounded down for old readers; the exact ones follow, and are read where they are.</summary>
+    /// <summary>
+    /// Earlier versions read large counts rounded down. The exact counts are saved behind them, for versions that know them.
+    /// </summary>
     [Theory]
     [InlineData(6u, false, 41u, 3_000u)]
     [InlineData(6u, true, 40u, 2_944u)]
     [InlineData(2u, true, 41u, 3_000u)]
-    public void Counts_come_back(uint version, bool isOld, uint first, uint second)
+    public void Saved_counts_are_read_back_in_every_version(uint version, bool isOld, uint first, uint second)
     {
         var text = SaveText.Write(document =>
         {
@@ -90,7 +92,7 @@ public sealed class ChallengeTests : IDisposable
             string? end = "-";
             scope.SerializeB128(ref end);
         });
-        // A kind that this game does not have is forgotten.
+        // The count of a kind that this game does not have is dropped.
         foreach (var kinds in (int[])[2, 1])
         {
             var read = Make(new uint[kinds]);

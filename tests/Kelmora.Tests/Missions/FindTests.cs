@@ -11,7 +11,7 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Missions;
 
-/// <summary>What lies and stands in the land, in a small one.</summary>
+/// <summary>Things that lie and stand in the land, tested in a small world.</summary>
 public sealed class FindTests : IDisposable
 {
     private readonly SquadWorld _world = new SquadWorld().Start();
@@ -24,7 +24,7 @@ public sealed class FindTests : IDisposable
     [InlineData(3, 0, 3_000)]
     [InlineData(3, 2_500, 7_500)]
     [InlineData(1_500, 2_500, 1_500)]
-    public void A_pile_counts_minutes_of_income_unless_it_is_large(double amount, double income, double pays)
+    public void A_pile_pays_minutes_of_income_unless_its_amount_is_large(double amount, double income, double pays)
     {
         Add(new Earner { Income = new(_world.Game.Play.StandardResource, income) }, 20);
         var before = Coins;
@@ -37,7 +37,7 @@ public sealed class FindTests : IDisposable
     [InlineData("is sent there")]
     [InlineData("does both at once")]
     [InlineData("has a script do it")]
-    public void A_pile_pays_once_whichever_way_it_is_taken(string hero)
+    public void A_pile_pays_once_however_it_is_taken(string hero)
     {
         var before = Coins;
         var pile = Add(Pile(2_000), hero == "walks over it" ? 0.5f : 8, parts: 3);
@@ -58,7 +58,7 @@ public sealed class FindTests : IDisposable
     }
 
     [Fact]
-    public void What_is_put_back_lies_there_whole()
+    public void A_pile_that_is_put_back_is_shown_in_full_size()
     {
         var pile = Add(Pile(2_000), 8, parts: 2);
         pile.DestroyOnCollect = false;
@@ -71,7 +71,7 @@ public sealed class FindTests : IDisposable
     }
 
     [Fact]
-    public void The_view_turns_to_a_blast_and_back()
+    public void A_blast_puts_rubble_in_the_place_of_its_charge_and_ends()
     {
         var rubble = new SceneObject("Rubble", _world.World.SceneObject) { Active = false };
         var charge = Add(new EActivatableBlowup { CameraPivotAngle = 30, RubbleGO = rubble }, 12);
@@ -85,7 +85,7 @@ public sealed class FindTests : IDisposable
     }
 
     [Fact]
-    public void At_its_height_the_blast_is_in_the_middle_of_the_view()
+    public void At_its_height_a_blast_is_in_the_middle_of_the_view()
     {
         var place = new SceneObject("Place", _world.World.SceneObject);
         place.Transform.Position = new(70, 1, 80);
@@ -99,7 +99,7 @@ public sealed class FindTests : IDisposable
     }
 
     [Fact]
-    public void A_barrel_goes_off_at_its_last_point_and_wakes_the_neighbours()
+    public void A_shot_barrel_draws_sleepers_to_the_hero_and_explodes_at_its_last_hit_point()
     {
         var barrel = Add(new EActivatableBlowupTargetable(), 10);
         var sleeper = _world.AddSleeper(0, 12);
@@ -117,7 +117,7 @@ public sealed class FindTests : IDisposable
     [InlineData(4.7f, 1)]
     [InlineData(4.2f, 2)]
     [InlineData(2.5f, 5)]
-    public void A_bloom_plant_sprays_ever_farther_at_who_comes_near(float distance, int hits)
+    public void A_bloom_plant_hits_more_often_the_nearer_the_hero_stands(float distance, int hits)
     {
         var plant = Add(new EBloomSporePlant { CooldownDuration = 100 }, distance);
         var most = _world.Hero.HitPoints;
@@ -129,7 +129,7 @@ public sealed class FindTests : IDisposable
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void What_is_hurt_has_a_bar_only_while_it_is_there(bool isThere, int expected)
+    public void A_hurt_thing_has_a_health_bar_only_while_it_is_in_the_world(bool isThere, int expected)
     {
         var effects = _world.World.Effects = _world.World.SceneObject.Add<Effects>();
         effects.HealthBars = (HealthbarMesh)effects.SceneObject.Add(new HealthbarMesh { Material = new Material("Unlit") });
@@ -140,7 +140,7 @@ public sealed class FindTests : IDisposable
     }
 
     [Fact]
-    public void A_gate_opens_for_who_comes_once_it_may()
+    public void A_gate_opens_for_the_hero_once_its_condition_holds()
     {
         var may = new Switch();
         var closed = new SceneObject("Closed");
@@ -165,7 +165,7 @@ public sealed class FindTests : IDisposable
     }
 
     [Fact]
-    public void A_bridge_turns_back_from_wherever_it_is()
+    public void A_bridge_turns_back_from_any_position()
     {
         var span = new SceneObject("Span");
         var bridge = Add(new EActivatableBridge { Targets = [new(span.Transform, new(10, 0, 0), default)], ActivationCurve = Curve.Line(0, 0, 2, 1) }, 10);
@@ -196,7 +196,7 @@ public sealed class FindTests : IDisposable
         }
         zone.Nodes = outline;
         var place = new SceneObject("Zone", _world.World.SceneObject);
-        // The land is higher there.
+        // The land is higher than the zone's object.
         place.Transform.Position = SquadWorld.Middle + new Vector3(30, -12, 0);
         place.Add(zone);
 
@@ -214,7 +214,7 @@ public sealed class FindTests : IDisposable
     }
 
     [Fact]
-    public void What_is_found_is_counted_once_a_frame_and_shown_until_all_is_found()
+    public void Finds_are_counted_once_a_frame_and_the_counter_shows_until_all_are_found()
     {
         var members = new ActivatableEntity[4];
         for (var i = 0; i < members.Length; i++)

@@ -9,12 +9,12 @@ using Kelmora.Tests.Input;
 
 namespace Kelmora.Tests.Missions;
 
-/// <summary>Missions are pressed in their list, and where they point.</summary>
+/// <summary>Clicks on missions in their list and on the places that they point at.</summary>
 public sealed class MissionHandsTests : PlayedGame
 {
-    /// <summary>The button leads somewhere else as soon as it has paid.</summary>
+    /// <summary>The button opens another page as soon as it has paid the reward.</summary>
     [Fact]
-    public void Whoever_is_called_to_claim_a_reward_gets_it_also_by_a_double_click()
+    public void A_double_click_on_claim_reward_pays_it_and_leads_nowhere_else()
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();
@@ -48,7 +48,7 @@ public sealed class MissionHandsTests : PlayedGame
     }
 
     [Fact]
-    public void A_list_stays_open_while_somebody_is_clicked_away()
+    public void The_mission_list_stays_open_when_a_click_closes_a_speech_box()
     {
         var explore = OpenMissionList();
         Game.Run(0.5);
@@ -61,7 +61,7 @@ public sealed class MissionHandsTests : PlayedGame
     }
 
     [Fact]
-    public void A_press_on_a_task_does_not_tick_it()
+    public void A_click_on_a_task_does_not_tick_it()
     {
         var explore = OpenMissionList();
         Game.Run(1);
@@ -71,12 +71,12 @@ public sealed class MissionHandsTests : PlayedGame
     }
 
     [Fact]
-    public void A_press_anywhere_in_the_ring_lights_the_fuse()
+    public void A_click_anywhere_in_the_ring_lights_the_fuse()
     {
         Play.Squad!.WarpToPosition(new(194, 0, 146));
         var shortcut = Begin("shortcut");
         Game.Run(5);
-        // Below the rocks the land is bare.
+        // The click hits the bare ground below the rocks.
         Hands.ClickAt(CameraManager.FindMainCamera()!.WorldToScreen(shortcut.FindGoal()!.Value).AsVector2() - new Vector2(0, 32));
         Game.RunUntil(() => UIMissionSquad.GetNextTask(shortcut) == "Stand back", 10);
     }

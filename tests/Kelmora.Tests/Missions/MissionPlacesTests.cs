@@ -14,7 +14,7 @@ public sealed class MissionPlacesTests
     private const float ArmsLength = 1;
     private const float InArea = 12;
 
-    /// <summary>Whatever a mission asks for: the squad can get there from the landing, and stand beside it.</summary>
+    /// <summary>The squad can walk from the landing to every thing and area of a mission.</summary>
     [Fact]
     public void Every_place_of_every_mission_can_be_walked_to()
     {
@@ -39,9 +39,9 @@ public sealed class MissionPlacesTests
         Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
 
-    /// <summary>Nobody is led back to where others begin to look for it.</summary>
+    /// <summary>A squad that finds the thing first is not led back to the place where the search begins.</summary>
     [Fact]
-    public void Whoever_finds_what_is_looked_for_has_found_it_from_whatever_side_he_came()
+    public void The_thing_that_a_mission_searches_for_lies_in_its_search_area()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -54,9 +54,11 @@ public sealed class MissionPlacesTests
         }
     }
 
-    /// <summary>Supplies come down anywhere. The turrets of the quarry shoot at whoever comes near, and plants sting him.</summary>
+    /// <summary>
+    /// Supplies can land anywhere. The turrets of the quarry shoot at a squad that comes near, and plants sting it.
+    /// </summary>
     [Fact]
-    public void Nobody_is_led_past_hostile_turrets_or_plants_to_supplies()
+    public void The_way_to_supplies_keeps_clear_of_hostile_turrets_and_plants()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -77,9 +79,9 @@ public sealed class MissionPlacesTests
             }
     }
 
-    /// <summary>Who takes it up is led there, wherever he was, and the squad stays where it is.</summary>
+    /// <summary>The view moves to the base, wherever the player was, and the squad stays where it is.</summary>
     [Fact]
-    public void What_is_done_in_a_base_sends_nobody_away()
+    public void A_mission_that_is_done_in_a_base_does_not_move_the_squad()
     {
         using var game = new AuthoredGame();
         game.Start();

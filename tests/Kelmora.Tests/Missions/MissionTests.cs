@@ -26,7 +26,7 @@ public sealed class MissionTests : IDisposable
         Assert.True(_world.System.GetHasClaimableMissions());
         Assert.Equal(Active, _world.Instance("second")!.State);
 
-        // What was being done begins anew; what was done waits for its reward.
+        // After loading, a running mission begins anew, and a finished one waits until its reward is claimed.
         Assert.Equal(["first begins", "first ends", "second begins"], told);
         _world.Reload();
         var done = _world.Instance("first")!;
@@ -47,7 +47,7 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public void Each_mission_finds_its_own_memory_in_the_save_of_a_version_with_another_order()
+    public void Each_mission_finds_its_own_memory_in_a_save_with_another_order_of_missions()
     {
         _world.Add("hens-two", "Wait(99);").Add("hens", "Wait(99);").Add("eggs", "Wait(99);").Start();
         foreach (var mission in _world.System.AllMissions)
@@ -58,7 +58,7 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public void A_mission_that_is_done_says_its_last_words_and_pays_though_the_squad_is_on_another()
+    public void A_finished_mission_says_its_last_words_and_pays_while_the_squad_is_on_another()
     {
         _world.Add("done", "Wait(0.2); !SetTaskComplete(\"one\"); !SetTaskComplete(\"two\"); Wait(1); !SetMissionComplete();")
             .Add("next", "Wait(9);")
@@ -72,7 +72,7 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public void A_mission_that_fails_at_once_tries_again_later_and_holds_up_nobody()
+    public void A_mission_that_fails_at_once_tries_again_later_and_does_not_hold_up_others()
     {
         _world.Add("hopeless", "QuickCrates(); SetMissionFailed(); DisableCrates();").Add("other", "Wait(0.2); !SetMissionComplete();").Start();
         _world.Game.Run(0.5);
@@ -81,9 +81,9 @@ public sealed class MissionTests : IDisposable
         Assert.Empty(_world.Log.Errors);
     }
 
-    /// <summary>Whatever happens in whatever order, nothing stays switched, and nothing is paid twice.</summary>
+    /// <summary>After a thousand random events no switch is left set, and no reward was paid twice.</summary>
     [Fact]
-    public void No_order_of_events_leaves_anything_behind()
+    public void No_order_of_events_leaves_a_switch_set_or_pays_twice()
     {
         _world.Add("calm", "DisableMusic(); { QuickCrates(); Wait(0.1); } !SetTaskComplete(\"one\"); { DisableCrates(); Wait(0.1); } !SetMissionComplete();",
             mission => mission.Difficulty = 1)

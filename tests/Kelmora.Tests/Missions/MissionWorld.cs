@@ -46,14 +46,14 @@ internal sealed class MissionWorld : IDisposable
     public MissionV2 Find(string id) => System.FindMission(id)!;
     public MissionInstanceV2? Instance(string id) => System.GetMissionInstance(Find(id));
 
-    /// <summary>Leaves room for the missions of another version, which begin after a <see cref="Reload"/>.</summary>
+    /// <summary>Removes all missions, to add those of another version before a <see cref="Reload"/>.</summary>
     public MissionWorld Clear()
     {
         _plans.Clear();
         return this;
     }
 
-    /// <summary>The player closes the game and comes back.</summary>
+    /// <summary>Saves the game, closes it and loads it again.</summary>
     public void Reload()
     {
         _game.Game.SaveGame();

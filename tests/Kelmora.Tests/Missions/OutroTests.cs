@@ -12,17 +12,18 @@ namespace Kelmora.Tests.Missions;
 
 public sealed class OutroTests
 {
-    // In degrees of the day's clock.
+    // Times of day, in degrees of the day's clock.
     private const float LastDark = 80;
     private const float Dawn = 92;
 
     /// <summary>
-    /// To the end, or until the back key: either way the player stands in his land in the morning, and nothing of the story is left in it.
+    /// Whether the film runs to its end or the back key ends it, the player is back in the land in the morning, and nothing of
+    /// the story is left switched.
     /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_ferry_comes_in_and_gives_the_land_back(bool isCutShort)
+    public void The_last_film_shows_the_ferry_and_returns_the_player_to_the_land(bool isCutShort)
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -32,11 +33,11 @@ public sealed class OutroTests
         var silenced = play.Configuration.DisableMusicRef;
         var view = hud.ViewMode;
         var outro = Scenes.FindObject("Outro")!.Get<OutroCinematic>()!;
-        // As the last mission does it: its script goes on when all is over.
+        // Runs the line of the last mission's script that starts the film. The script goes on when the film is over.
         var mission = new MissionInstanceV2(play.World.MissionSystemV2, play.World.MissionSystemV2.FindMission("last-lamp")!);
         var film = Array.Find(mission.Mission.Routine.RequireAsset()!.Split('\n'), static line => line.Contains("$Outro"))!;
         var story = new Execution(MissionCompiler.CompileRoutine(film, mission), mission);
-        // Somebody begins to speak while the picture still fades.
+        // A soldier begins to speak while the picture still fades.
         hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Something is coming down."));
         story.Update();
         game.Run(0.2, 20);
@@ -67,7 +68,7 @@ public sealed class OutroTests
         Assert.Equal((false, view, silenced), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
         Assert.InRange(day.Time, Dawn, Dawn + 5);
 
-        // Whoever closes the game at the last words comes back to them, and not to the film.
+        // A game closed during the last words goes on with them and does not show the film again.
         game.Close(TimeSpan.FromMinutes(1));
         game.Start();
         var missions = AuthoredGame.Play.World!.MissionSystemV2!;

@@ -9,14 +9,14 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Missions;
 
-/// <summary>Plays as somebody would who does what he is told, and nothing else.</summary>
+/// <summary>Plays the story like a player who does what he is told and nothing else.</summary>
 internal sealed class StoryHand(AuthoredGame game)
 {
     public static World World => AuthoredGame.Play.World!;
     public static MissionSystemV2 Missions => World.MissionSystemV2!;
     public static BaseSegment Shore => World.BaseSegmentSystem!.BaseSegments[0];
 
-    /// <summary>The mission that is on, and its first open task.</summary>
+    /// <summary>The running mission and its first open task; empty texts when there is none.</summary>
     public static (string Mission, string Task) Goal
     {
         get
@@ -30,7 +30,7 @@ internal sealed class StoryHand(AuthoredGame game)
         }
     }
 
-    /// <summary>Until a mission is done. Gives the seconds that it took.</summary>
+    /// <summary>Plays until a mission is done, and returns the seconds that it took.</summary>
     public double Complete(string mission, double atMost)
     {
         var begin = game.Time.Seconds;
@@ -45,7 +45,7 @@ internal sealed class StoryHand(AuthoredGame game)
         return game.Time.Seconds - begin;
     }
 
-    /// <summary>From the landing to a task of the first shift.</summary>
+    /// <summary>Plays from the landing to a task of the first shift.</summary>
     public void PlayTo(string task)
     {
         Complete("landing", 90);
@@ -76,14 +76,16 @@ internal sealed class StoryHand(AuthoredGame game)
             Unpack();
     }
 
-    /// <summary>The world waits for who chooses what a held wave gives.</summary>
+    /// <summary>Chooses the first gift of a held wave; the world stops until one is chosen.</summary>
     public static void TakeGift()
     {
         if (UIPlay.Instance?.BaseBonusesRef?.GetObjectNoLoad() is { IsActive: true } gifts && gifts.SceneObject.GetBelow<UIStoreItem>() is { } first)
             gifts.SelectItem(first);
     }
 
-    /// <summary>What a mission leaves to the player: its things are used and shot at, in the order in which they are told.</summary>
+    /// <summary>
+    /// Uses or attacks the next thing of a mission that leaves this to the player. False when nothing is left to do.
+    /// </summary>
     public static bool Help(MissionInstanceV2 mission)
     {
         if (World.Squad!.Tasks is [TaskInteract or TaskSoldierAttackEntity, ..])
@@ -107,7 +109,7 @@ internal sealed class StoryHand(AuthoredGame game)
         return false;
     }
 
-    /// <summary>The squad does what a mission offers it.</summary>
+    /// <summary>Puts the squad on a mission, or goes on with it.</summary>
     public static void TakeUp(string name)
     {
         if (Missions.GetMissionInstance(Missions.FindMission(name)) is not { } mission)
@@ -120,10 +122,10 @@ internal sealed class StoryHand(AuthoredGame game)
             GoOn(mission);
     }
 
-    /// <summary>By itself, or by a click on what the mission points at.</summary>
+    /// <summary>Does the mission's next step: the squad goes by itself, or is sent to what the mission points at.</summary>
     public static void GoOn(MissionInstanceV2 mission)
     {
-        // What was read is put away.
+        // Closes journals and pictures that were opened.
         foreach (var box in (ReadOnlySpan<string>)["DLG_LoreCache", "DLG_Picture"])
             Scenes.FindObject(box)?.Get<DLG_Message>()?.Hide();
         if (mission.Mission.AutoAIRun && World.Squad!.Tasks is not [Squad.TaskMission, ..])
@@ -139,7 +141,7 @@ internal sealed class StoryHand(AuthoredGame game)
             World.Squad.AppendTask(new TaskMove(goal, isTerrain: true), cancelExisting: true, playEffects: true);
     }
 
-    /// <summary>Every crate is opened, and two of a kind become one.</summary>
+    /// <summary>Opens all crates, and fuses two turrets of one kind and level.</summary>
     private static void Unpack()
     {
         foreach (var crate in Shore.Structures.OfType<ECrate>().ToArray())
@@ -153,7 +155,7 @@ internal sealed class StoryHand(AuthoredGame game)
                 turret.AttemptInteractWith(twin);
                 return;
             }
-        // Where crates land there has to be room for the next one.
+        // Moves a turret away from a place where crates land, to leave room for the next one.
         foreach (var turret in turrets)
             if (turret.Slot is ESlotBuilding slot && slot.HasKeyword("Crate")
                 && Shore.Slots.Find(free =>

@@ -10,11 +10,11 @@ namespace Kelmora.Tests.Missions;
 
 public sealed class StoryTests
 {
-    /// <summary>More missions to play, on demand: "KELMORA_STORY='yard knock-knock shortcut'".</summary>
+    /// <summary>More missions to play, named in the environment, as in KELMORA_STORY='yard knock-knock shortcut'.</summary>
     private static readonly string[] Later = Environment.GetEnvironmentVariable("KELMORA_STORY")?.Split(' ') ?? [];
 
     [Fact]
-    public void Whoever_does_what_he_is_told_comes_from_the_shore_to_the_first_held_wave()
+    public void A_player_who_follows_the_story_gets_from_the_shore_to_the_first_held_wave()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -27,7 +27,7 @@ public sealed class StoryTests
         hand.Complete("first-shift", 600);
         Assert.Equal(1, StoryHand.Shore.Level);
 
-        // A finger shows the way out, to whoever has never been there.
+        // A finger shows the way out of the base to a player who has never left it.
         AuthoredGame.Game.PlayUI!.SetViewMode(UIPlay.ViewModes.Base);
         for (var i = 0; i < 5; i++)
         {
@@ -38,7 +38,7 @@ public sealed class StoryTests
         Assert.Same(AuthoredGame.Game.PlayUI.ModeSelectUI!.BtnExplore, AuthoredGame.Game.PlayUI.TutorialUI!.ResolveObject()!.TopInstance?.Targets[0].Component);
         Expect.More(AuthoredGame.Game.PlayUI.TutorialUI.ResolveObject()!.Pointer!.Color.A, 0);
 
-        // What it pays is fetched once.
+        // The reward of the mission is paid once, however often the button is pressed.
         var beacon = StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission("beacon"))!;
         Assert.Equal(MissionInstanceV2.MissionStates.CompleteEnded, beacon.State);
         AuthoredGame.Game.PlayUI!.SetViewMode(UIPlay.ViewModes.Explore);
@@ -62,7 +62,7 @@ public sealed class StoryTests
     }
 
     [Fact]
-    public void Whoever_does_not_go_where_he_is_sent_is_told_once_more()
+    public void A_player_who_does_not_go_where_he_is_sent_is_reminded_once()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -77,12 +77,12 @@ public sealed class StoryTests
         new StoryHand(game).Complete("landing", 90);
     }
 
-    /// <summary>Nobody gets out of the first base before its first wave, not even to the dune.</summary>
+    /// <summary>The squad cannot leave the first base before its first wave, so it cannot go back to the dune.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void Whoever_raises_the_beacon_before_the_dune_is_quiet_goes_on(bool hasWokenThem, bool restarts)
+    public void The_story_goes_on_when_the_beacon_is_raised_before_the_dune_is_quiet(bool hasWokenThem, bool restarts)
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -105,7 +105,7 @@ public sealed class StoryTests
     }
 
     [Fact]
-    public void Whoever_lights_another_lamp_before_the_first_is_not_kept_in_its_base()
+    public void A_player_who_lights_another_lamp_first_can_leave_its_base()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -117,9 +117,9 @@ public sealed class StoryTests
         Assert.True(hud.GoOut());
     }
 
-    /// <summary>Whoever calls the first wave in a hurry is not told to, nor what else he might have done before.</summary>
+    /// <summary>A player who calls the first wave early is not told to call it, nor to do what comes before it.</summary>
     [Fact]
-    public void Nobody_is_told_what_he_has_done_already()
+    public void Instructions_for_finished_steps_are_skipped()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -136,7 +136,7 @@ public sealed class StoryTests
     }
 
     [Fact]
-    public void Whoever_builds_on_every_place_but_no_mint_goes_on()
+    public void The_story_goes_on_when_other_buildings_take_the_place_of_the_mint()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -153,9 +153,9 @@ public sealed class StoryTests
         hand.Complete("first-shift", 600);
     }
 
-    /// <summary>Later on many missions are open. Each is explained to whoever takes it up, and not at every start.</summary>
+    /// <summary>Many missions are open later on. Each is explained when the player takes it up, and not at every start.</summary>
     [Fact]
-    public void Nobody_is_told_everything_at_once()
+    public void Open_missions_are_not_all_explained_at_the_start()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -180,9 +180,11 @@ public sealed class StoryTests
         Assert.Single(said, static line => line.Parameters.Text.StartsWith("Letters"));
     }
 
-    /// <summary>Walks off, is worn out, sells what he needs, closes the game in the middle, and still gets there.</summary>
+    /// <summary>
+    /// The player walks off, collapses, sells his turrets and closes the game in between, and still finishes the first missions.
+    /// </summary>
     [Fact]
-    public void Whoever_does_everything_wrong_gets_there_later()
+    public void The_story_can_be_finished_after_many_mistakes()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -202,7 +204,7 @@ public sealed class StoryTests
         game.Run(4, 20);
         foreach (var turret in StoryHand.Shore.Structures.OfType<ETurret>().ToArray())
             turret.DestroySelf();
-        // A wave without anybody to hold it.
+        // Begins a wave without any turret.
         StoryHand.World.BattleSystem!.BeginBattle(StoryHand.Shore, 0);
         game.Run(5, 20);
         Restart();

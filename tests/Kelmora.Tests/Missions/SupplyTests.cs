@@ -37,7 +37,7 @@ public sealed class SupplyTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_drop_waits_its_turn_stays_a_while_and_makes_room_for_the_next()
+    public void A_supply_drop_waits_its_turn_stays_a_while_and_makes_room_for_the_next()
     {
         var shown = new Busy(Busy.Id_Conversation);
         Run(660);
@@ -58,9 +58,11 @@ public sealed class SupplyTests : IDisposable
         Assert.NotSame(drop, Drop);
     }
 
-    /// <summary>Of the hero's own things one after the other; what he can have without end may always be in it.</summary>
+    /// <summary>
+    /// Items that the hero can own once are given one after the other. Items without a limit can be given at any time.
+    /// </summary>
     [Fact]
-    public void What_is_in_it_is_given_once()
+    public void An_item_that_can_be_owned_once_is_given_once()
     {
         var (bag, common) = (_game.Play.Store_Inventory!, _game.Play.Store_Play!);
         for (var taken = 1; taken <= 6; taken++)
@@ -69,7 +71,7 @@ public sealed class SupplyTests : IDisposable
                 Run(10);
             Drop!.SupplyPickup!.SetActivated(true);
             Run(0.6);
-            // The squad takes up what is nearly over.
+            // The squad takes up the mission although it is nearly over.
             Drop.ForceReactivateMission();
             Run(3);
             Assert.Null(Drop);
@@ -82,7 +84,7 @@ public sealed class SupplyTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_closes_the_game_finds_it_with_the_time_that_was_left()
+    public void After_a_restart_a_supply_drop_lies_in_its_place_with_the_time_that_was_left()
     {
         while (Drop is null)
             Run(10);
@@ -94,7 +96,7 @@ public sealed class SupplyTests : IDisposable
         Assert.InRange(Drop!.Timer.TotalSeconds, 118, 120);
         Assert.Equal((place, 1), (Drop.Position, BusyChannel.Default.CurrentBusyId));
 
-        // What was taken out does not come again, and nobody has been on the next one.
+        // A drop that was emptied does not return, and the next one counts as never taken up.
         Drop.RegisterParticipant(new SceneObject().Add<Squad>(), true);
         Drop.IsDelivered = true;
         _game.Game.SaveGame();

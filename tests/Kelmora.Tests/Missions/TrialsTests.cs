@@ -12,7 +12,7 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Missions;
 
-/// <summary>Challenges, supplies and voices in the game as it is shipped.</summary>
+/// <summary>Challenges, supplies and remarks in the game as it is shipped.</summary>
 public sealed class TrialsTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
@@ -28,12 +28,12 @@ public sealed class TrialsTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void What_was_done_is_counted_told_once_and_known_after_a_restart()
+    public void Progress_in_challenges_is_counted_announced_once_and_kept_after_a_restart()
     {
         var told = new List<string>();
         Follow();
         AuthoredGame.LightFirstBase();
-        // Nobody else counts them.
+        // The soldiers would add kills of their own.
         World.Squad!.DisableAutoAttack = true;
         var zombies = World.ZombieSystem!;
         var runner = Array.FindIndex(zombies.Templates, template => template.Type!.Name == "Runner");
@@ -58,7 +58,7 @@ public sealed class TrialsTests : IDisposable
     }
 
     [Fact]
-    public void The_squad_fetches_what_came_down()
+    public void The_squad_fetches_a_supply_chest()
     {
         var system = World.MissionSystemV2!;
         var supply = system.FindMission("supply")!;
@@ -74,7 +74,7 @@ public sealed class TrialsTests : IDisposable
         Expect.More(reveal.ItemPivot!.ChildCount, 0);
         Assert.Equal(1, AuthoredGame.Play.Store_Inventory!.GetPurchase(Assets.Find<Ability>("Sky torch")!).TiersPurchased);
         Assert.False(chest.SceneObject.Active);
-        // The first press opens it, the next one after that goes on.
+        // The first click opens the chest, and the next one closes it.
         reveal.Tapped();
         _game.Run(2, 20);
         Assert.True(reveal.IsActive);
@@ -85,9 +85,9 @@ public sealed class TrialsTests : IDisposable
     }
 
     [Fact]
-    public void What_came_down_is_announced_once_also_to_who_closes_the_game()
+    public void A_supply_drop_is_announced_once_even_when_the_game_is_closed()
     {
-        // A base that wakes to take in a reward is spoken of, too.
+        // A remark on a base that wakes to take in a reward would count as the announcement.
         AuthoredGame.Play.DialogueManager!.Enabled = false;
         foreach (var mission in World.MissionSystemV2!.AllMissions)
             World.MissionSystemV2.MarkMissionComplete(mission);
@@ -115,11 +115,11 @@ public sealed class TrialsTests : IDisposable
         balloons.CreateInstance(World.Soldier!.Position + new Vector3(0, 7, 0), new(1, 0, 1));
         _game.Run(0.1);
         Assert.Equal(MissionInstanceV2.MissionStates.TasksComplete, system.GetMissionInstance(wages)!.State);
-        // There is nothing to begin.
+        // The mission is not in the list, because there is nothing to begin.
         var listed = new List<MissionInstanceV2>();
         AuthoredGame.Game.PlayUI!.ExplorePanel!.ResolveObject()!.MissionSelect!.FillMissions(listed);
         Assert.DoesNotContain(listed, mission => ReferenceEquals(mission.Mission, wages));
-        // It comes along to wherever he looks, until he has caught one.
+        // The balloon follows the view until the player has caught one.
         var balloon = balloons.Flying[0];
         for (var i = 0; i < 2; i++)
         {
@@ -134,12 +134,12 @@ public sealed class TrialsTests : IDisposable
         Assert.Empty(_game.Log.Errors);
     }
 
-    /// <summary>No remark of the Engineer comes before its turret can be there, and all texts can be read.</summary>
+    /// <summary>Every remark on a turret names one that exists, comes only when that turret can be had, and compiles.</summary>
     [Fact]
-    public void Every_voice_has_something_to_say()
+    public void Every_remark_can_be_said()
     {
         var voices = AuthoredGame.Play.DialogueManager!;
-        // A text that stands in no list is never said.
+        // A text that is missing from the list is never said.
         Assert.Equal(
             typeof(AuthoredWorld).Assembly.GetManifestResourceNames().Select(static name => name.Replace('\\', '/'))
                 .Where(static name => name.Contains("en/voices/turrets/")).Select(static name => name.Split('/', '.')[^2]).Order(),
@@ -166,7 +166,7 @@ public sealed class TrialsTests : IDisposable
     }
 
     [Fact]
-    public void A_new_turret_is_spoken_of_where_one_is_seen()
+    public void A_new_turret_is_spoken_of_only_while_the_player_looks_at_its_base()
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();
@@ -188,7 +188,7 @@ public sealed class TrialsTests : IDisposable
     }
 
     [Fact]
-    public void A_card_shows_how_far_a_challenge_is()
+    public void A_card_shows_the_progress_of_a_challenge()
     {
         World.ChallengeSystem!.Statistics.BaseZombieKillCount = 1_500;
         World.ChallengeSystem.Statistics.BloomerDmg = 40;

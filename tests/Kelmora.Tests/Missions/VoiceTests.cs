@@ -9,7 +9,7 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Missions;
 
-/// <summary>When people say something outside missions. What they say is printed to the log.</summary>
+/// <summary>Remarks that soldiers make outside missions. The test's scripts print them to the log.</summary>
 public sealed class VoiceTests : IDisposable
 {
     private readonly BaseWorld _world = new(BaseSegment.Modes.Activated);
@@ -29,12 +29,12 @@ public sealed class VoiceTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Theory]
-    // Four guns of the second level are worth one of the third.
+    // Four turrets of the second level are worth one of the third.
     [InlineData("first", 0)]
     [InlineData("second", 1)]
     [InlineData("third", 1, 1, 1, 1)]
     [InlineData("third", 2)]
-    public void Of_several_heights_the_last_important_one_is_spoken_of(string said, params int[] levels)
+    public void When_several_levels_are_reached_at_once_the_last_important_one_is_spoken_of(string said, params int[] levels)
     {
         Author("first: #pragma turret(1)", "second: #pragma turret(2) important", "third: #pragma turret(3) important", "fourth: #pragma turret(9)");
         Put(levels);
@@ -46,7 +46,7 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
-    public void An_important_remark_is_heard_out_and_any_other_gives_way()
+    public void An_important_remark_is_finished_and_any_other_is_interrupted()
     {
         Author("first: #pragma turret(1)", "second: #pragma turret(2) important", "third: #pragma turret(3)");
         Put(0);
@@ -59,16 +59,16 @@ public sealed class VoiceTests : IDisposable
         _world.Game.Run(2);
         Assert.Equal(["first", "second", "third"], Said());
 
-        // What was reached before the game was closed is no news.
+        // Levels that were reached before the game was closed are not spoken of.
         _voices.Initialise(_world.World);
         _voices.NotifyTurretFused(null);
         _world.Game.Run(2);
         Assert.Equal(3, Said().Length);
     }
 
-    /// <summary>What is said lies over the buttons that he presses next.</summary>
+    /// <summary>A speech box would cover the buttons that the player presses next.</summary>
     [Fact]
-    public void Nobody_remarks_anything_to_whoever_is_busy_building()
+    public void Remarks_wait_while_the_player_is_busy_building()
     {
         using var hands = new Hands(_world.Game);
         Author("first: #pragma turret(1)");
@@ -87,7 +87,7 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_remarks_anything_while_something_more_important_is_shown()
+    public void Remarks_wait_while_something_more_important_is_shown()
     {
         Author("first: #pragma turret(1)");
         var shown = new Busy(Busy.Id_Conversation);
@@ -106,9 +106,11 @@ public sealed class VoiceTests : IDisposable
         Assert.Equal(0, BusyChannel.Default.CurrentBusyId);
     }
 
-    /// <summary>A base speaks for itself, and where it has nothing to say somebody else may. A wave has its own line, once, or none.</summary>
+    /// <summary>
+    /// A base's own lines come first, then the common ones. Each is said once, and a wave has a line of its own or none.
+    /// </summary>
     [Fact]
-    public void Events_of_a_base_are_told_one_after_another()
+    public void Events_of_a_base_are_spoken_of_one_after_another()
     {
         _world.Base.Dialogue =
             _world.Base.SceneObject.Add(new BaseDialogue { BaseActivated = Channel("own 1", "own 2"), BaseBeginWave = Channel(null, "wave 2") });
@@ -163,7 +165,7 @@ public sealed class VoiceTests : IDisposable
         _voices.Initialise(_world.World);
     }
 
-    /// <summary>Turrets of some levels of the scale that all share.</summary>
+    /// <summary>Adds turrets of these levels on the scale that all kinds share.</summary>
     private void Put(params int[] levels)
     {
         foreach (var level in levels)

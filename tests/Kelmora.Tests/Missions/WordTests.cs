@@ -13,7 +13,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Missions;
 
-/// <summary>What the words of missions do and answer, in the game as it is shipped.</summary>
+/// <summary>The functions that mission scripts can call, called words, in the game as it is shipped.</summary>
 public sealed class WordTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
@@ -26,7 +26,7 @@ public sealed class WordTests : IDisposable
         _game.Run(1);
         var system = World.MissionSystemV2!;
         system.BeginUnload();
-        // It knows the names of the first mission, and does nothing by itself.
+        // The scripts of the test use the names that the first mission knows. The mission itself does not run.
         _mission = new MissionInstanceV2(system, system.FindMission("landing")!);
     }
 
@@ -36,7 +36,7 @@ public sealed class WordTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Every_question_has_its_answer()
+    public void Every_word_that_asks_returns_the_right_answer()
     {
         foreach (var (question, answer) in ((string, object?)[])
         [
@@ -63,9 +63,11 @@ public sealed class WordTests : IDisposable
         Assert.Empty(_game.Log.Errors);
     }
 
-    /// <summary>While its block is open a word changes something; afterwards that is as it was, also when the thing is gone.</summary>
+    /// <summary>
+    /// A word that changes something does so until its block ends. Then the change is undone, even when the thing is gone.
+    /// </summary>
     [Fact]
-    public void What_a_word_does_ends_with_its_block()
+    public void The_effect_of_a_word_ends_with_its_block()
     {
         var configuration = () => Play.Configuration;
         var offers = () => _mission.GetTaskOverrides().Count;
@@ -106,9 +108,9 @@ public sealed class WordTests : IDisposable
         }
     }
 
-    /// <summary>The script goes on as soon as what it waits for has happened, and not before.</summary>
+    /// <summary>The script goes on as soon as the event has happened, and not before.</summary>
     [Fact]
-    public void A_word_waits_for_what_it_says()
+    public void A_word_that_waits_ends_with_its_event()
     {
         var system = World.MissionSystemV2!;
         var shortcut = system.GetMissionInstance(system.BeginMission(system.FindMission("shortcut"), MissionInstanceV2.MissionStates.Condition))!;
@@ -148,10 +150,10 @@ public sealed class WordTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_speaks_turns_to_the_others_unless_he_aims_at_somebody(bool isAiming)
+    public void A_soldier_who_speaks_turns_to_the_squad_unless_he_aims(bool isAiming)
     {
         Run("ProposeActivateSelf();", out _);
-        // Nothing is said while the picture fades back from the first film.
+        // Lines wait while the picture fades back from the first film.
         _game.RunUntil(() => !CinematicManagerKv.IsFading, 5);
         var scout = Play.Squad!.Soldiers[1];
         scout.Enabled = false;
@@ -168,9 +170,9 @@ public sealed class WordTests : IDisposable
         line.ForceEnd();
     }
 
-    /// <summary>What is ordered is done, as the language itself can tell.</summary>
+    /// <summary>Another word of the language confirms the result of each order.</summary>
     [Fact]
-    public void Every_order_is_carried_out()
+    public void Every_word_that_orders_carries_its_order_out()
     {
         Name("Lever", new SceneObject("Lever", World.SceneObject).Add<EActivatableShootable>());
         _game.RunUntil(() => Kelmora.Game.Instance!.PlayUI!.CommandUI!.ResolveObject() is not null);
@@ -206,7 +208,7 @@ public sealed class WordTests : IDisposable
         }
     }
 
-    /// <summary>The player sees where to look and what to press while a block is open, and not a frame longer.</summary>
+    /// <summary>The player sees marks and hints only while their block is open.</summary>
     [Theory]
     [InlineData("ShowIndicator($Dune, $CfgGoal)", "UIEntityIcons", "UIArrowIndicator")]
     [InlineData("ShowZombieIndicator($DuneSleepers, $CfgSleepers)", "UIArrowIndicator", "Ground marks")]
@@ -214,10 +216,10 @@ public sealed class WordTests : IDisposable
     [InlineData("ShowArrowIndicator($ShoreBeacon)", "UIArrowIndicator")]
     [InlineData("ShowSpriteIndicator($Scout)", "UIEntityIcons")]
     [InlineData("ShowFingerIndicator($ShoreBeacon)", "UITutorial")]
-    public void Marks_end_with_their_block(string word, params string[] layers)
+    public void Marks_disappear_when_their_block_ends(string word, params string[] layers)
     {
         _mission.SetMissionFlags(MissionInstanceV2.MissionFlags.ShowIndicators | MissionInstanceV2.MissionFlags.NotifyIndicators);
-        // The marks of the story that has just ended go first.
+        // Waits until the marks of the story that has just ended have disappeared.
         _game.AwaitView();
         _game.Run(1);
         var before = Array.ConvertAll(layers, Count);
@@ -233,12 +235,12 @@ public sealed class WordTests : IDisposable
             var thing = Scenes.FindObject(layer)!;
             if (thing.Get<UITutorial>() is { } tutorial)
                 return tutorial.TopInstance is null ? 0 : 1;
-            // One ring under each of them counts as one mark.
+            // Several rings under the sleepers count as one mark.
             if (thing.Get<InstancedReticle>() is { } rings)
                 return rings.Batches.Exists(batch =>
                     ReferenceEquals(batch.Prefab, rings.AttackMarkerTemplate)
                         && batch.Instances.Exists(ring => ring.IsValid && ring.EndTime > Clock.Time)) ? 1 : 0;
-            // Icons are used again and again, and have a target meanwhile.
+            // Icons are reused, and only icons in use have a target.
             var icons = new List<UIEntityIconItem>();
             thing.GetBelow(icons, includeOff: true);
             return icons.Count > 0 ? icons.Count(icon => icon.Target != GenericTarget.None) : thing.Transform.ChildCount;
@@ -246,7 +248,7 @@ public sealed class WordTests : IDisposable
     }
 
     [Fact]
-    public void The_player_is_led_to_the_nearest_sleeper_until_he_is_down_and_told_how_many_are_left()
+    public void The_player_is_led_to_each_sleeper_in_turn_and_sees_how_many_are_left()
     {
         Run("SpawnZombies($DuneSleepers); { ShowZombieIndicator($DuneSleepers, $CfgSleepers); Wait(9); }", out var execution);
         _game.Step(3);
@@ -261,7 +263,7 @@ public sealed class WordTests : IDisposable
             Assert.Equal(left, _mission.CountSleepersLeft());
             var nearest = up.MinBy(id => Vector3.Distance(horde.GetZombie(id).Position, squad.GetPosition()));
             Assert.Equal(GenericTarget.FromZombieId(horde, nearest).GetWorldPosition(), _mission.FindGoal());
-            // Another one is nearer now.
+            // The squad moves to another sleeper, but the player is still led to the first one.
             squad.WarpToPosition(horde.GetZombie(up.Find(id => id != nearest)).Position);
             Assert.Equal(GenericTarget.FromZombieId(horde, nearest).GetWorldPosition(), _mission.FindGoal());
             horde.KillZombie(horde.Resolve(nearest));
@@ -272,7 +274,7 @@ public sealed class WordTests : IDisposable
     }
 
     [Fact]
-    public void Sleepers_who_are_sent_after_the_hero_get_up_first()
+    public void Sleepers_that_are_sent_after_the_hero_rise_before_they_attack()
     {
         Run("SpawnZombies($DuneSleepers); SetZombieTarget($DuneSleepers, Player);", out _);
         var horde = World.ZombieSystem!;
@@ -286,9 +288,11 @@ public sealed class WordTests : IDisposable
         Assert.All(sent, index => Assert.Equal("Attack", horde.Behaviours[horde.Zombies[index].BehaviourId]!.Name));
     }
 
-    /// <summary>What a word is about may be worn out, sold or fetched, before it is said or while it waits: nothing holds up the script.</summary>
+    /// <summary>
+    /// The target of a word may be destroyed before the word runs or while it waits. Neither holds up the script.
+    /// </summary>
     [Fact]
-    public void A_word_whose_target_is_gone_ends_quietly()
+    public void A_word_whose_target_is_gone_ends_without_an_error()
     {
         var names = _mission.Mission.Variables!;
         var known = names.Variables;
@@ -348,7 +352,7 @@ public sealed class WordTests : IDisposable
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <summary>Gives a thing a name that the scripts know.</summary>
+    /// <summary>Gives a thing a name that the scripts can use.</summary>
     private void Name(string name, EngineObject thing) =>
         _mission.Mission.Variables!.Variables = [.. _mission.Mission.Variables.Variables, new() { Identifier = name, Reference = thing }];
 
