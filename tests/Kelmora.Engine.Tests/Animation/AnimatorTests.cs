@@ -21,7 +21,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void ABurstLosesNoShot()
+    public void AllShotsOfABurstArePlayed()
     {
         for (var shot = 0; shot < 3; shot++)
         {
@@ -34,7 +34,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void AHeldSwitchLoopsItsStateAndStrikesOnceARound()
+    public void AHeldSwitchRepeatsItsStateAndStrikesOnceARound()
     {
         _animator.SetBool("Melee", true);
         Run(2.2);
@@ -45,7 +45,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void AStateThatFadesInIsTheNextOneUntilItIsAllThatIsSeen()
+    public void AStateThatFadesInIsTheNextOneUntilOnlyItIsSeen()
     {
         Run(0.1);
         _animator.SetBool("Dead", true);
@@ -57,7 +57,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void ALayerMovesOnlyWhatItsClipsMoveAndAsMuchAsItWeighs()
+    public void ALayerMovesOnlyTheJointsOfItsClipsAndOnlyByItsWeight()
     {
         _animator.SetFloat("Speed", 1);
         _animator.SetLayerWeight(1, 0.5f);
@@ -66,12 +66,12 @@ public sealed class AnimatorTests : TestWorld
         Expect.More(Turn.Between(_leg.LocalRotation, Quaternion.Identity), 20);
     }
 
-    // A round of the walk carries two units; one that is only half seen, half as far.
+    // A round of the walk covers two units; while the walk is half faded in, it covers half as much.
     [Theory]
     [InlineData(0.5f, 1)]
     [InlineData(1, 1)]
     [InlineData(3, 3)]
-    public void FeetGoByTheWayGone(float speed, float rounds)
+    public void TheStepsOfAWalkFollowTheDistance(float speed, float rounds)
     {
         _animator.SetFloat("Speed", speed);
         Run(2);
@@ -79,7 +79,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void WhatTheModelLacksIsHarmless()
+    public void ParametersAndStatesThatAreMissingDoNoHarm()
     {
         _animator.SetBool("Floating", true);
         _animator.SetTrigger("Wave");
@@ -88,12 +88,12 @@ public sealed class AnimatorTests : TestWorld
         Run(0.1);
         Assert.False(_animator.Has("Wave"));
         Assert.Equal(("Walk", 0), (_animator.GetCurrentState(0).Name, _animator.GetCurrentState(7).NameHash));
-        Scene.Add("nobody").Add<Animator>().SetTrigger("Shoot");
+        Scene.Add("without a controller").Add<Animator>().SetTrigger("Shoot");
         Step();
     }
 
     [Fact]
-    public void AnotherControllerGoesOnWithWhatBothKnow()
+    public void ANewControllerGoesOnWithTheStatesThatBothHave()
     {
         _animator.SetFloat("Speed", 1);
         Run(1);
@@ -106,7 +106,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void ACopyOfAMovingFigureKnowsHowItStandsAtRest()
+    public void ACopyOfAMovingFigureKnowsItsPoseAtRest()
     {
         _animator.SetFloat("Speed", 1);
         Run(0.25);

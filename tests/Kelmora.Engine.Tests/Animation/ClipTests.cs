@@ -12,7 +12,7 @@ public sealed class ClipTests : TestWorld
         var clip = new AnimationClip("Open", 2) { Ease = KeyEase.Linear }
             .Turn("Box/Lid", (0, default), (2, new(-100, 0, 0)))
             .Move("Lid", (1, new(0, 1, 0)), (2, new(0, 3, 0)))
-            .Scale("Nobody", (0, Vector3.One));
+            .Scale("Missing", (0, Vector3.One));
         clip.Sample(crate.Transform, 1.5f);
         Assert.Equal(75, Turn.Between(lid.LocalRotation, Quaternion.Identity), 0.1f);
         Assert.Equal(2, lid.LocalPosition.Y, 0.01f);
@@ -34,7 +34,7 @@ public sealed class ClipTests : TestWorld
     }
 
     [Fact]
-    public void APlayerTellsItsMarksOnceForEachPass()
+    public void ThePlayerReportsItsMarksOnceForEachPass()
     {
         var turret = Scene.Add("turret");
         var shots = turret.Add<Shots>();

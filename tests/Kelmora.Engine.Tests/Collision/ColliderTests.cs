@@ -10,7 +10,7 @@ public class ColliderTests
     private readonly RayHit[] _hits = new RayHit[16];
 
     [Fact]
-    public void Rays_and_overlaps_find_what_the_distance_to_each_shape_says()
+    public void Rays_and_overlaps_agree_with_the_distance_to_each_shape()
     {
         using var world = new TestWorld();
         var random = new Random(4);
@@ -19,7 +19,7 @@ public class ColliderTests
             shapes.Add(AddShape(world, i % 3, random));
         Assert.False(Colliders.Raycast(new Ray(new(0, 0, -900), Vector3.UnitZ), ~Things, out _));
 
-        // Whatever moves is found in its new place, and only there.
+        // Moved shapes are found in their new place, and only there.
         foreach (var (collider, _) in shapes)
             collider.Transform.Root.Position += new Vector3(3, 0, 0);
         for (var i = 0; i < 3000; i++)
@@ -76,7 +76,7 @@ public class ColliderTests
     }
 
     [Fact]
-    public void Only_what_is_live_and_somewhere_is_found()
+    public void Only_live_colliders_with_a_valid_place_are_found()
     {
         using var world = new TestWorld();
         var down = new Ray(new(0, 9, 0), -Vector3.UnitY);
@@ -107,7 +107,7 @@ public class ColliderTests
     private static Vector3 Spread(Random random, float reach) =>
         new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2 * reach;
 
-    /// <summary>A turned and scaled shape under a moved parent, and the distance to it, negative inside.</summary>
+    /// <summary>Adds a turned and scaled shape under a moved parent, and returns the distance to it, negative inside.</summary>
     private static (Collider, Func<Vector3, float>) AddShape(TestWorld world, int kind, Random random)
     {
         var parent = world.Scene.Add("Parent");
@@ -137,7 +137,7 @@ public class ColliderTests
         }
     }
 
-    /// <summary>The least distance to a shape on the ray, and where it is first entered.</summary>
+    /// <summary>The least distance to a shape on the ray, and the distance at which the ray enters it.</summary>
     private static (float Nearest, float Entry) March(Ray ray, Func<Vector3, float> distance)
     {
         float nearest = float.MaxValue, entry = float.NaN;

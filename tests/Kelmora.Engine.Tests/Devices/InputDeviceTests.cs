@@ -7,7 +7,7 @@ public class InputDeviceTests
     private readonly InputDevice _device = new();
 
     [Fact]
-    public void APressAndReleaseWithinOneFrameAreToldInTwo()
+    public void APressAndReleaseWithinOneFrameAreReportedInTwo()
     {
         _device.Press(Key.R);
         _device.Release(Key.R);
@@ -24,7 +24,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void APressIsToldWhereItHappened()
+    public void APressIsReportedWhereItHappened()
     {
         _device.MoveMouse(new Vector2(10, 10));
         _device.Press(MouseButton.Left);
@@ -38,7 +38,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void WhoTouchesTheScreenHasLetGoOfTheMouseUnlessHePressesIt()
+    public void ATouchTakesAwayTheMouseUnlessAButtonOfItIsUsedInTheSameFrame()
     {
         var place = new Vector2(10, 10);
         _device.MoveMouse(place);
@@ -64,7 +64,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void ADragIsToldWholeBeforeItsRelease()
+    public void ADragIsReportedInFullBeforeItsRelease()
     {
         _device.Press(MouseButton.Middle);
         _device.BeginFrame();
@@ -79,7 +79,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void LosingTheFocusReleasesEverythingButSwallowsNoPress()
+    public void LosingTheFocusReleasesAllKeysAndButtonsButLosesNoPress()
     {
         _device.Press(MouseButton.Left);
         _device.TouchDown(77, new Vector2(5, 5));
@@ -98,7 +98,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void AFingerIsGoneForAFrameBeforeAnotherTakesItsNumber()
+    public void AFingerThatLeftKeepsItsNumberForAFrame()
     {
         _device.TouchDown(900, new Vector2(1, 1));
         _device.TouchUp(900, new Vector2(4, 1));

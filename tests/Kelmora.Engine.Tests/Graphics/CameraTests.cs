@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Tests.Graphics;
 
-/// <summary>All on cameras that are switched off: they belong to no scene.</summary>
+/// <summary>The cameras are switched off, and belong to no scene.</summary>
 public class CameraTests
 {
     private static Camera Make(bool orthographic = false)
@@ -17,7 +17,7 @@ public class CameraTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Points_and_rays_go_there_and_back(bool orthographic)
+    public void Points_and_rays_can_be_converted_there_and_back(bool orthographic)
     {
         var camera = Make(orthographic);
         var world = camera.Transform.Position + camera.Transform.Forward * 12 + camera.Transform.Up + camera.Transform.Right * 2;
@@ -54,7 +54,7 @@ public class CameraTests
     {
         var camera = Make();
         var straight = camera.ViewportRay(new(0.5f));
-        // Moves the picture down by half the view, so that the middle shows what lay half a view higher.
+        // The picture moves down by half the view, so the middle shows what lay half a view higher.
         camera.Projection = camera.Projection.With(1, 2, 1);
         Expect.More(Vector3.Dot(camera.ViewportRay(new(0.5f, 0.5f)).Direction, camera.Transform.Up), 0.4f);
         camera.ResetProjection();

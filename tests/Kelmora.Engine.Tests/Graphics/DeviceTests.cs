@@ -7,7 +7,7 @@ namespace Kelmora.Engine.Tests.Graphics;
 public unsafe class DeviceTests
 {
     [Fact]
-    public void Graphics_that_are_too_old_are_told_to_the_player()
+    public void The_error_for_too_old_graphics_names_their_version()
     {
         var error = Assert.Throws<GraphicsUnavailableException>(() => GraphicsDevice.OpenGL(name => name switch
         {
@@ -18,7 +18,7 @@ public unsafe class DeviceTests
         Assert.Contains("1.1 Generic", error.Message);
     }
 
-    // The oldest ones do not know the question for their version.
+    // The oldest versions cannot answer with their number.
     [UnmanagedCallersOnly]
     private static void AnswerNumber(uint what, int* value) { }
 

@@ -28,7 +28,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void A_mirrored_object_stands_in_the_same_light()
+    public void A_mirrored_object_is_lit_like_any_other()
     {
         using var context = new OffscreenContext();
         context.Scene.Add("sun").Add<Light>().Transform.Rotation = Turn.Euler(20, 20, 0);
@@ -45,7 +45,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void Where_many_lamps_shine_it_is_little_brighter_than_under_one()
+    public void Under_many_lamps_it_is_little_brighter_than_under_one()
     {
         using var context = new OffscreenContext();
         _square.SetNormals([-Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ]);
@@ -64,7 +64,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void What_is_in_front_hides_what_is_behind_whatever_comes_first()
+    public void A_near_object_hides_a_far_one_in_whichever_order_they_are_drawn()
     {
         using var context = new OffscreenContext();
         var (red, green) = (Shapes.Plain(Red), Shapes.Plain(Green));
@@ -120,7 +120,7 @@ public class DrawingTests
             matrices[i] = Matrix.Moved(new(i % 200 - 99.5f, i / 200 - 49.5f, 60));
         var culling = new ChosenOnly();
         using var batches = new InstanceBatches(culling);
-        // Its own callback alone decides what is seen: the shader may lift it out of its box.
+        // Only the batch's own callback decides what is seen, because the shader may lift the instances out of their box.
         batches.Add(_square, 0, Shapes.Plain(Red), new(new(0, 0, -60), new(100, 50, 1)), matrices.AsSpan(0, 10_000));
         batches.Add(_square, 0, Shapes.Plain(Green), new(new(0, 0, 60), new(100, 50, 1)), matrices.AsSpan(10_000));
 
@@ -168,7 +168,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void A_shadow_lies_behind_what_the_sun_does_not_reach_through()
+    public void A_shadow_falls_on_the_side_away_from_the_sun()
     {
         using var context = new OffscreenContext(192, 128);
         var sun = context.Scene.Add("sun").Add<Light>();
@@ -178,7 +178,7 @@ public class DrawingTests
         var white = new Material("Lit");
         var flat = Turn.Euler(90, 0, 0);
 
-        // The sun stands to the left, so the shade of a roof 4 up falls 4 to its right.
+        // The sun stands to the left, so the shadow of a roof 4 units up falls 4 units to its right.
         Draw.Mesh(_square, 0, white, Matrix.Placed(default, flat, new(30)));
         Draw.Mesh(_square, 0, white, Matrix.Placed(new(-4, 4, 0), flat, new(1.5f)));
         var picture = context.Render();
@@ -187,7 +187,7 @@ public class DrawingTests
         Assert.True(picture.Middle.G < lit * 0.7f, $"{picture.Middle.G} beside {lit}");
         Assert.InRange(picture.Count(pixel => pixel.G < lit * 0.7f), 150, 450);
 
-        // The roof itself may be out of sight, here behind the eye.
+        // The roof itself may be out of sight; here it is behind the camera.
         Draw.Mesh(_square, 0, white, Matrix.Placed(default, flat, new(30)));
         Draw.Mesh(_square, 0, white, Matrix.Placed(new(-30, 30, 0), flat, new(1.5f)));
         Expect.Less(context.Render().Middle.G, lit * 0.7f);
@@ -195,7 +195,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void An_object_whose_place_is_no_number_costs_the_others_nothing()
+    public void An_object_at_an_invalid_place_does_not_affect_the_others()
     {
         using var context = new OffscreenContext(192, 128);
         context.Scene.Add("sun").Add<Light>().Transform.Rotation = Turn.Euler(45, 30, 0);
@@ -230,7 +230,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void Objects_alike_are_drawn_as_one_and_others_apart()
+    public void Equal_objects_are_drawn_in_one_call_and_others_apart()
     {
         using var context = new OffscreenContext();
         var card = GraphicsDevice.Current;
@@ -304,7 +304,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void A_camera_with_light_of_its_own_knows_no_night()
+    public void A_camera_with_light_of_its_own_is_not_affected_by_the_night()
     {
         using var context = new OffscreenContext();
         context.Camera.Transform.Position = new(0, 0, -3);
@@ -328,7 +328,7 @@ public class DrawingTests
         Assert.True(DrawnPicture.IsGreen(seen[0]), $"{seen[0]}");
         Assert.Equal(seen[0], seen[1]);
 
-        // Without one, the world is lit by its own sun, and not by the lamp of the studio.
+        // Without light of its own, the camera sees the world lit by the sun, and not by the lamp of the studio.
         context.Camera.Atmosphere = null;
         world.Color = new(1, 0, 0);
         Draw.Mesh(_square, 0, white, Matrix.Identity);

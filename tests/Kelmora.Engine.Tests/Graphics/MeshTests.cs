@@ -36,7 +36,7 @@ public class MeshTests
     }
 
     [Fact]
-    public void Another_number_of_positions_drops_the_other_channels()
+    public void Setting_another_number_of_positions_drops_the_other_channels()
     {
         var mesh = Triangle();
         mesh.SetPositions([default, default]);

@@ -18,7 +18,7 @@ public class PassTests
     {
         using var context = new OffscreenContext();
         context.Camera.HasEffects = true;
-        // Swaps red and blue, and paints green what is far.
+        // Swaps red and blue, and paints the background green.
         var swap = new Material(new Shader("swap", """
             #pragma state depth=always write=off cull=none
             #include "Screen.glsl"
@@ -47,7 +47,7 @@ public class PassTests
     }
 
     [Fact]
-    public void The_depth_that_an_effect_reads_is_given_back_after_each_frame()
+    public void The_depth_texture_of_an_effect_is_released_after_each_frame()
     {
         using var context = new OffscreenContext();
         context.Camera.HasEffects = true;
@@ -59,7 +59,7 @@ public class PassTests
     }
 
     [Fact]
-    public void A_pass_that_fails_takes_nobody_with_it()
+    public void A_pass_that_throws_does_not_stop_the_others()
     {
         using var context = new OffscreenContext();
         using var bad = RenderPasses.Add(new Pass(RenderStage.BeforeOpaque, commands =>
@@ -73,7 +73,7 @@ public class PassTests
     }
 
     [Fact]
-    public void A_pass_that_leaves_while_it_runs_makes_nobody_miss_a_frame()
+    public void A_pass_that_removes_itself_does_not_make_another_miss_a_frame()
     {
         using var context = new OffscreenContext();
         var ran = new List<string>();
@@ -92,7 +92,7 @@ public class PassTests
     [Theory]
     [InlineData(TextureFormat.Rgba8)]
     [InlineData(TextureFormat.Depth)]
-    public void Pictures_to_work_in_are_used_again_and_given_back_when_nobody_asks_any_more(TextureFormat format)
+    public void Temporary_textures_are_used_again_and_freed_once_they_are_no_longer_requested(TextureFormat format)
     {
         using var context = new OffscreenContext();
         var taken = new List<RenderTexture>();
@@ -113,7 +113,7 @@ public class PassTests
     }
 
     [Fact]
-    public void A_switched_off_camera_draws_on_request_into_a_texture_that_others_show()
+    public void A_switched_off_camera_draws_on_request_into_a_texture_that_other_objects_show()
     {
         using var context = new OffscreenContext();
         var portrait = new RenderTexture(32, 32, samples: 4);
@@ -137,7 +137,7 @@ public class PassTests
     }
 
     [Fact]
-    public void A_picture_that_nobody_has_drawn_yet_takes_nothing_from_the_frame_that_shows_it()
+    public void A_texture_that_was_never_drawn_does_not_spoil_the_frame_that_shows_it()
     {
         using var context = new OffscreenContext();
         var empty = new RenderTexture(32, 32, samples: 4);

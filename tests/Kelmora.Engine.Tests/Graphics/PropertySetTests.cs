@@ -5,7 +5,7 @@ namespace Kelmora.Engine.Tests.Graphics;
 public class PropertySetTests
 {
     [Fact]
-    public void Values_of_any_kind_live_side_by_side_and_may_change_their_length()
+    public void Values_of_all_kinds_are_kept_side_by_side_and_may_change_their_length()
     {
         var set = new PropertySet();
         set.SetFloat("a", 1);
@@ -23,7 +23,7 @@ public class PropertySetTests
     }
 
     [Fact]
-    public void A_draw_keeps_what_its_set_and_matrices_held_at_the_call()
+    public void A_draw_keeps_the_values_and_matrices_of_the_moment_of_the_call()
     {
         var queue = new DrawQueue();
         var set = new PropertySet();

@@ -30,7 +30,7 @@ public class ShaderTests
     }
 
     [Fact]
-    public void A_global_value_reaches_a_shader_compiled_later_and_gives_way_to_closer_ones()
+    public void A_global_value_reaches_shaders_that_are_compiled_later_and_yields_to_the_materials_own()
     {
         using var context = new OffscreenContext();
         Assert.True(DrawnPicture.IsBlue(Show(context, new(new Shader("early", FromGlobal))).Middle), "never set: the shader's own default");
@@ -53,7 +53,7 @@ public class ShaderTests
     }
 
     [Fact]
-    public void A_short_row_of_values_is_not_filled_up_with_those_of_the_draw_before()
+    public void A_short_array_is_not_filled_up_with_the_values_of_the_draw_before()
     {
         using var context = new OffscreenContext();
         var material = new Material(new Shader("row", "uniform vec4 _Row[3];\n" + FromGlobal.Replace("Pixel = _Mood;", "Pixel = _Row[0] + _Row[2];")));
@@ -64,7 +64,7 @@ public class ShaderTests
     }
 
     [Fact]
-    public void A_broken_shader_tells_file_and_line_and_its_object_wears_the_warning_colour()
+    public void A_broken_shader_reports_file_and_line_and_its_object_is_drawn_in_magenta()
     {
         using var context = new OffscreenContext();
         var broken = new Material(new Shader("Broken.glsl", """

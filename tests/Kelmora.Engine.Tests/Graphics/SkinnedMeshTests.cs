@@ -4,7 +4,7 @@ namespace Kelmora.Engine.Tests.Graphics;
 
 public sealed class SkinnedMeshTests
 {
-    // Two squares side by side, each on a bone of its own.
+    // Makes two squares side by side, each on a bone of its own.
     private static (SkinnedMeshRenderer Renderer, Transform Left, Transform Right) MakePair(Scene scene)
     {
         var figure = scene.Add("figure");

@@ -46,7 +46,7 @@ public class TextureTests
     }
 
     [Fact]
-    public void An_array_gives_the_slice_that_is_asked_for()
+    public void An_array_draws_the_slice_that_is_requested()
     {
         using var context = new OffscreenContext();
         var array = new TextureArray(8, 8, 3);
@@ -74,7 +74,7 @@ public class TextureTests
     }
 
     [Theory, InlineData(1, 100, 120), InlineData(2, 110, 110)]
-    public void Each_level_joins_the_pixels_of_the_one_before(int level, int left, int right)
+    public void Each_mipmap_level_averages_the_pixels_of_the_one_before(int level, int left, int right)
     {
         using var context = new OffscreenContext();
         var texture = new Texture(4, 2, mipmaps: true) { Filter = TextureFilter.Point };
@@ -94,7 +94,7 @@ public class TextureTests
     }
 
     [Fact]
-    public void Memory_on_the_card_comes_back_from_the_destroyed_and_the_forgotten()
+    public void The_memory_of_destroyed_and_of_unreferenced_textures_is_freed_on_the_card()
     {
         using var context = new OffscreenContext();
         var gl = ((GlDevice)GraphicsDevice.Current).Gl;

@@ -4,7 +4,7 @@ namespace Kelmora.Engine.Tests.Interface;
 
 public sealed class AtlasRoomTests
 {
-    /// <summary>Letters, icons, and now and then a glow: a texture that grows while most of it is empty stops the picture.</summary>
+    /// <summary>The atlas holds letters, icons, and now and then a large glow. Growing while most of it is empty would hold up the picture.</summary>
     [Fact]
     public void Pictures_of_all_sizes_fill_the_room_before_it_is_full()
     {

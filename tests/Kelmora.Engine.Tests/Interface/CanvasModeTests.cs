@@ -10,7 +10,7 @@ public sealed class CanvasModeTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Models_stand_between_the_backdrop_and_the_interface(bool isOrthographic)
+    public void Models_are_drawn_between_the_backdrop_and_the_interface(bool isOrthographic)
     {
         using var context = new OffscreenContext(192, 108);
         context.Camera.CullingMask = ~(1 << ModelLayer);
@@ -31,7 +31,7 @@ public sealed class CanvasModeTests
         backdrop.SceneObject.Add<CanvasGroup>().IsBackdrop = true;
         var front = Add("front", 960, 960, Color.Hex(0x0000FF));
 
-        // 960 units wide, around the middle of the screen.
+        // The place is 960 units wide, and lies around the middle of the screen.
         var place = root.AddRect("place");
         place.Layer = ModelLayer;
         var model = new SceneObject("model", place) { Layer = ModelLayer };
@@ -68,7 +68,7 @@ public sealed class CanvasModeTests
     }
 
     [Fact]
-    public void Masks_cut_off_and_groups_fade_what_lies_below_them()
+    public void Masks_cut_off_and_groups_fade_the_graphics_below_them()
     {
         using var context = new OffscreenContext(192, 108);
         var root = RectObjects.NewRect("canvas");
@@ -96,7 +96,7 @@ public sealed class CanvasModeTests
     [Theory]
     [InlineData(true, 48 * 54)]
     [InlineData(false, 192 * 108)]
-    public void Masks_cut_off_models_and_what_comes_after_is_whole(bool isMasked, int pixels)
+    public void Masks_cut_off_models_but_not_the_graphics_after_them(bool isMasked, int pixels)
     {
         using var context = new OffscreenContext(192, 108);
         var root = RectObjects.NewRect("canvas");

@@ -10,7 +10,7 @@ public sealed class ControlTests : IDisposable
     public void Dispose() => _page.Dispose();
 
     [Fact]
-    public void A_control_answers_while_its_groups_let_it()
+    public void A_control_can_be_used_only_while_its_groups_allow_it()
     {
         var clicks = 0;
         var face = _page.Add<Image>("button", 100, 100, 100, 100);
@@ -25,7 +25,7 @@ public sealed class ControlTests : IDisposable
         _page.Release();
         Assert.Equal(1, clicks);
 
-        // A list that is filled anew under the pointer.
+        // A control that is switched off and on, as in a list that is filled anew, is still under the pointer.
         button.SceneObject.Active = false;
         button.SceneObject.Active = true;
         _page.Step();
@@ -40,7 +40,7 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
-    /// <summary>The wheel is pressed by accident when it is turned.</summary>
+    /// <summary>The wheel is often pressed by accident when it is turned.</summary>
     [Theory]
     [InlineData(MouseButton.Left, 1)]
     [InlineData(MouseButton.Right, 1)]
@@ -85,7 +85,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void Toggles_and_sliders_can_be_set_without_telling()
+    public void Toggles_and_sliders_can_be_set_without_an_event()
     {
         var told = new List<string>();
         var toggle = _page.Add<Image>("toggle", 100, 100, 100, 100).SceneObject.Add<Toggle>();
@@ -111,7 +111,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void A_scroll_view_coasts_gives_way_at_its_end_and_springs_back()
+    public void A_scroll_view_goes_on_after_a_flick_gives_way_at_its_end_and_springs_back()
     {
         var scroll = _page.Add<Image>("view", 100, 100, 300, 400).SceneObject.Add<ScrollView>();
         scroll.Content = _page.Add<Image>("content", 0, 0, 300, 2000, scroll.SceneObject).RectTransform;
@@ -123,7 +123,7 @@ public sealed class ControlTests : IDisposable
         for (var y = 220; y <= 400; y += 20)
             _page.MoveTo(200, y);
         var released = scroll.VerticalPosition;
-        // The way up to the threshold does not count.
+        // The distance up to the drag threshold does not count.
         Assert.Equal(1 - 190 / 1600f, released, 0.001f);
         _page.Release();
         for (var i = 0; i < 30; i++)
@@ -227,7 +227,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void A_text_input_that_was_hidden_while_selected_can_be_written_in_again()
+    public void A_text_input_that_was_hidden_while_selected_can_be_edited_again()
     {
         var input = _page.Add<Image>("input", 100, 100, 400, 60).SceneObject.Add<TextInput>();
         input.Text = input.SceneObject.AddRect<Text>("text");
@@ -242,7 +242,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void A_long_text_shows_the_place_where_it_is_written()
+    public void A_long_text_shows_the_place_where_the_player_writes()
     {
         var input = _page.Add<Image>("input", 100, 100, 200, 60).SceneObject.Add<TextInput>();
         input.Text = input.SceneObject.AddRect<Text>("text");
@@ -264,7 +264,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void A_key_keeps_its_modifier_and_escape_ends_one_thing()
+    public void A_key_keeps_its_modifier_and_escape_only_ends_the_editing()
     {
         var input = _page.Add<TextInput>("input", 100, 100, 400, 60);
         input.SceneObject.Add<Image>();
@@ -274,7 +274,7 @@ public sealed class ControlTests : IDisposable
         _page.Click(200, 120);
         input.Select(0, 5);
 
-        // All within one frame.
+        // All of this happens within one frame.
         _page.Device.Press(Key.LeftControl);
         _page.Device.Press(Key.C);
         _page.Device.Release(Key.LeftControl);

@@ -9,7 +9,7 @@ public sealed class GalleryTests
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(1080, 1920)]
-    public void Every_sheet_is_drawn_without_a_complaint(int width, int height)
+    public void Every_sheet_is_drawn_without_an_error(int width, int height)
     {
         using var pictures = new GalleryPictures(width, height);
         pictures.TakeAll(Environment.GetEnvironmentVariable("GALLERY_PICTURES") is { Length: > 0 } folder ? Directory.CreateDirectory(folder).FullName : null);

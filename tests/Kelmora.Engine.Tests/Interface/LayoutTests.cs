@@ -9,7 +9,7 @@ public sealed class LayoutTests : IDisposable
     public void Dispose() => _page.Dispose();
 
     [Fact]
-    public void Sizes_are_right_the_moment_they_are_asked_for()
+    public void Sizes_are_up_to_date_whenever_they_are_read()
     {
         var column = _page.Add<VerticalLayout>("column", 0, 0, 300, 10);
         column.SceneObject.Add<FitToContent>().Width = false;
@@ -38,7 +38,7 @@ public sealed class LayoutTests : IDisposable
         }
     }
 
-    // Least and preferred width and share of the first; the second prefers 100 and does not bend; widths in a row of 400.
+    // The minimum, preferred and flexible width of the first; the second prefers 100, and is fixed. The row is 400 wide.
     [Theory]
     [InlineData(0, 100, 0, false, 100, 100)]
     [InlineData(0, 100, 1, false, 300, 100)]

@@ -10,7 +10,7 @@ public sealed class PageTests : IDisposable
     public void Dispose() => _page.Dispose();
 
     [Fact]
-    public void Unchanged_texts_cost_nothing_and_a_changed_one_is_built_alone()
+    public void Unchanged_texts_take_no_work_and_a_changed_one_is_built_alone()
     {
         var texts = new List<Text>();
         for (var i = 0; i < 300; i++)
@@ -27,7 +27,7 @@ public sealed class PageTests : IDisposable
 
         var counts = Counts();
         var least = long.MaxValue;
-        // The runtime itself allocates a little now and then.
+        // The runtime itself allocates some memory now and then.
         for (var attempt = 0; attempt < 3 && least > 0; attempt++)
         {
             var allocated = GC.GetAllocatedBytesForCurrentThread();
@@ -48,7 +48,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void What_was_hidden_comes_back_as_itself()
+    public void A_hidden_image_comes_back_in_its_own_place()
     {
         var first = _page.Add<Image>("first", 960, 540, 10, 10);
         _page.Add<Image>("second", 1060, 540, 10, 10);
@@ -63,7 +63,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_keep_their_content_when_the_atlas_starts_over()
+    public void Pictures_keep_their_content_when_the_atlas_is_filled_anew()
     {
         var images = new List<Image>();
         for (var i = 0; i < 24; i++)
@@ -83,7 +83,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void A_graphic_that_fails_leaves_the_others_on_the_page()
+    public void A_graphic_that_throws_leaves_the_others_on_the_page()
     {
         using var log = new LogRecorder();
         _page.Add<FailingGraphic>("fails", 0, 0, 10, 10);
@@ -107,7 +107,7 @@ public sealed class PageTests : IDisposable
         (Graphic.FillCount, CanvasPage.PlaceCount, Text.ReadCount, CanvasPage.BuildCount, Layouts.PassCount);
 
     [Fact]
-    public void A_growing_picture_is_drawn_in_a_few_sizes_and_then_at_its_own()
+    public void A_growing_picture_is_drawn_in_few_sizes_and_at_the_end_in_its_own()
     {
         var icon = _page.Add<Image>("icon", 0, 0, 40, 40);
         var drawn = new List<int>();

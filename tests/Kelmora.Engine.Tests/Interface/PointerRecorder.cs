@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Engine.Tests.Interface;
 
-/// <summary>Writes down what pointers do to its object, in one list for the whole page.</summary>
+/// <summary>Notes the pointer events of its object, in one list for the whole page.</summary>
 public sealed class PointerRecorder : Component, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler,
     IBeginDragHandler, IDragHandler, IEndDragHandler
 {
@@ -12,7 +12,7 @@ public sealed class PointerRecorder : Component, IPointerDownHandler, IPointerUp
     public Action<PointerEvent>? Began;
     public Action<PointerEvent>? Dragged;
 
-    /// <summary>Hovering is told only where a test is about it.</summary>
+    /// <summary>Whether hovering is noted as well.</summary>
     public bool TellsHover;
 
     public void OnPointerDown(PointerEvent pointer)

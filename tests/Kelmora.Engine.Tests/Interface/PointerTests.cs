@@ -10,7 +10,7 @@ public sealed class PointerTests : IDisposable
 
     public void Dispose() => _page.Dispose();
 
-    // back lies under panel; panel has child button, which a mask on panel may cut off; front lies over the right half.
+    // "back" lies under "panel"; "panel" has the child "button", which a mask may cut off; "front" lies over the right half.
     [Theory]
     [InlineData(150, 150, "", "button panel back")]
     [InlineData(250, 150, "", "front button panel back")]
@@ -23,7 +23,7 @@ public sealed class PointerTests : IDisposable
     [InlineData(250, 150, "untouchable", "front panel back")]
     [InlineData(250, 150, "hidden", "back")]
     [InlineData(50, 500, "", "back")]
-    public void A_point_meets_what_is_seen_there_front_to_back(float x, float y, string settings, string expected)
+    public void A_point_meets_the_graphics_that_are_seen_there_front_to_back(float x, float y, string settings, string expected)
     {
         _page.Add<Image>("back", 0, 0, 1000, 1000);
         var panel = _page.Add<Image>("panel", 100, 100, 200, 200).SceneObject;
@@ -53,7 +53,7 @@ public sealed class PointerTests : IDisposable
         _page.Click(150, 150);
         Assert.Equal("a down, a up, a click", PointerRecorder.Take());
 
-        // Out and back in is a click still, as everywhere; ending elsewhere is none.
+        // A pointer that leaves and comes back still clicks; one that ends elsewhere does not.
         _page.Device.MoveMouse(new(150, 150));
         _page.Press();
         _page.MoveTo(155, 150);
@@ -62,12 +62,12 @@ public sealed class PointerTests : IDisposable
         Assert.DoesNotContain("click", PointerRecorder.Take());
     }
 
-    /// <summary>A page that fades lets the pointer through.</summary>
+    /// <summary>A page that fades out lets the pointer through.</summary>
     [Theory]
     [InlineData(false, false, "a down, a up, a click")]
     [InlineData(true, false, "a down, a up")]
     [InlineData(false, true, "a down, a up")]
-    public void What_moves_away_from_under_a_still_hand_is_clicked_unless_it_closes_or_does_something_else(bool closes, bool isRenewed, string expected)
+    public void A_thing_that_moves_away_under_the_pointer_is_clicked_unless_it_closes_or_changes_its_meaning(bool closes, bool isRenewed, string expected)
     {
         var thing = Record("a", 100, 100, 100, 100);
         var group = thing.SceneObject.Add<CanvasGroup>();
@@ -81,7 +81,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(expected, PointerRecorder.Take());
     }
 
-    /// <summary>The new thing lies beside the old one, and by now under the hand, too.</summary>
+    /// <summary>The new thing lies beside the old one, and has moved below the pointer by now.</summary>
     [Theory]
     [InlineData("covered", 0.1, "old")]
     [InlineData("covered", 0.4, "new")]
@@ -98,7 +98,7 @@ public sealed class PointerTests : IDisposable
     [InlineData("clicked", 0.4, "")]
     [InlineData("clicked", 0.6, "new")]
     [InlineData("left", 0, "new")]
-    public void A_press_is_for_what_was_seen_there_a_moment_ago_or_for_nobody(string what, double pause, string expected)
+    public void A_press_is_for_the_thing_that_was_seen_there_a_moment_ago_or_has_no_effect(string what, double pause, string expected)
     {
         var next = Answer("new", 200);
         var old = Answer("old", 100);
@@ -135,7 +135,7 @@ public sealed class PointerTests : IDisposable
         _page.Release();
         Assert.Equal(expected, PointerRecorder.Take());
 
-        // What was for nobody leaves no trace.
+        // A press without effect does not influence the next one.
         _page.Wait(0.6);
         _page.Press();
         _page.Release();
@@ -155,7 +155,7 @@ public sealed class PointerTests : IDisposable
         }
     }
 
-    /// <summary>It comes by itself over what is about to be pressed, and the hand, or the finger, only gets there then.</summary>
+    /// <summary>A box opens by itself over a control that the player is about to press.</summary>
     [Theory]
     [InlineData(false, false, 0.1, "")]
     [InlineData(false, true, 0.1, "")]
@@ -163,7 +163,7 @@ public sealed class PointerTests : IDisposable
     [InlineData(false, true, 0.3, "a down, a up, a click")]
     [InlineData(true, false, 0.1, "")]
     [InlineData(true, true, 0.1, "")]
-    public void What_has_only_just_come_takes_no_press(bool wasFading, bool isFinger, double pause, string expected)
+    public void A_box_that_has_just_opened_takes_no_press(bool wasFading, bool isFinger, double pause, string expected)
     {
         var box = _page.Add<CanvasGroup>("box", 0, 0, 500, 500);
         Record("a", 100, 100, 100, 100).Transform.SetParent(box.Transform);
@@ -175,12 +175,12 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(expected, PointerRecorder.Take());
     }
 
-    /// <summary>A mouse needs no press to read.</summary>
+    /// <summary>A mouse shows explanations without a press.</summary>
     [Theory]
     [InlineData(true, 0.8, false)]
     [InlineData(true, 0.2, true)]
     [InlineData(false, 0.8, true)]
-    public void A_finger_that_rests_on_what_is_explained_only_reads(bool isFinger, double seconds, bool isPressed)
+    public void A_finger_that_rests_on_a_control_with_an_explanation_only_reads_it(bool isFinger, double seconds, bool isPressed)
     {
         _page.Pointers.Explained = Record("a", 100, 100, 100, 100).SceneObject;
         Touch(isFinger, seconds);
@@ -205,7 +205,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_press_becomes_a_drag_past_the_threshold_and_then_clicks_no_more()
+    public void A_press_becomes_a_drag_past_the_threshold_and_then_does_not_click()
     {
         var list = Record("list", 100, 100, 400, 400);
         var row = _page.Add<Image>("row", 0, 0, 400, 100, list.SceneObject);
@@ -228,11 +228,11 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("clicked", PointerRecorder.Take());
     }
 
-    /// <summary>Another row lies there by then.</summary>
+    /// <summary>By then another row lies below the pointer.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_pulls_a_list_along_or_turns_the_wheel_may_press_again_at_once(bool isPulled)
+    public void After_a_list_was_pulled_or_scrolled_its_rows_can_be_pressed_at_once(bool isPulled)
     {
         var rows = (PointerRecorder[])[Record("first", 100, 100, 100, 100), Record("second", 100, 0, 100, 100)];
         _page.MoveTo(150, 150);
@@ -276,7 +276,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_handler_of_the_press_may_name_who_is_clicked()
+    public void A_handler_of_the_press_may_choose_the_object_that_is_clicked()
     {
         var icon = Record("icon", 400, 100, 20, 20);
         Record("map", 100, 100, 200, 200).Down = pointer =>
@@ -305,7 +305,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Fingers_press_by_themselves_and_a_lost_window_clicks_nothing()
+    public void Fingers_press_independently_and_a_window_without_focus_gets_no_click()
     {
         Record("a", 100, 100, 100, 100);
         Record("b", 300, 100, 100, 100);
@@ -325,12 +325,12 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("a down, a up", PointerRecorder.Take());
     }
 
-    /// <summary>The second finger is there before the first click, or comes right after it.</summary>
+    /// <summary>The second finger touches the button before the first click, or right after it.</summary>
     [Theory]
     [InlineData(true, false, 2)]
     [InlineData(false, false, 1)]
     [InlineData(false, true, 1)]
-    public void Of_two_fingers_on_a_button_one_counts_unless_it_is_for_many(bool isForMany, bool comesLate, int expected)
+    public void Two_fingers_on_a_button_click_once_unless_it_is_for_many(bool isForMany, bool comesLate, int expected)
     {
         var clicks = 0;
         _page.Add<Image>("a", 100, 100, 200, 100).SceneObject.Add(new Button { IsForMany = isForMany }).Clicked += () => clicks++;
@@ -352,7 +352,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_press_selects_the_control_it_meets_or_none()
+    public void A_press_selects_the_control_below_it_or_none()
     {
         var button = _page.Add<Image>("button", 100, 100, 100, 100).SceneObject;
         button.Add<Button>();
@@ -371,7 +371,7 @@ public sealed class PointerTests : IDisposable
         _page.Add<Image>(name, x, y, width, height).SceneObject.Add<PointerRecorder>();
 
     [Fact]
-    public void A_press_on_a_pop_ups_own_ground_keeps_it_selected()
+    public void A_press_on_the_background_of_a_pop_up_keeps_it_selected()
     {
         var popUp = _page.Add<Image>("pop-up", 100, 100, 400, 400);
         popUp.SceneObject.Add<SelectionGround>();
@@ -393,7 +393,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_canvas_in_another_has_its_place_in_the_order_and_the_groups_and_masks_of_that_one()
+    public void A_canvas_inside_another_keeps_its_place_in_the_order_and_that_ones_groups_and_masks()
     {
         var holder = _page.Add<CanvasGroup>("holder", 0, 0, 500, 500).SceneObject;
         holder.Add<RectMask>();

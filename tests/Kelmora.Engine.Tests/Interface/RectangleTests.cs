@@ -8,8 +8,8 @@ public sealed class RectangleTests : IDisposable
 
     public void Dispose() => _page.Dispose();
 
-    // Parent 400 x 200 at its own pivot (0.5, 0.5): its corner lies at (-200, -100).
-    // anchors min, max; pivot; position; size delta; expected corner (from the parent's lower left) and size
+    // The parent is 400 x 200, and its own pivot is (0.5, 0.5), so its corner lies at (-200, -100).
+    // The values: anchors min and max; pivot; position; size delta; expected corner (from the parent's lower left) and size.
     [Theory]
     [InlineData(0, 0, 0, 0, 0, 0, 10, 20, 100, 50, 10, 20, 100, 50)]
     [InlineData(0, 0, 0, 0, 1, 1, 10, 20, 100, 50, -90, -30, 100, 50)]
@@ -18,7 +18,7 @@ public sealed class RectangleTests : IDisposable
     [InlineData(0, 0, 1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 400, 200)]
     [InlineData(0, 0, 1, 1, 1, 0.25f, 0, 0, 0, 0, 0, 0, 400, 200)]
     [InlineData(0.25f, 0, 0.75f, 1, 0, 1, 5, -5, 10, 20, 105, -25, 210, 220)]
-    public void A_rectangle_lies_where_its_numbers_say(float minX, float minY, float maxX, float maxY, float pivotX, float pivotY,
+    public void A_rectangle_lies_where_its_anchors_pivot_position_and_size_put_it(float minX, float minY, float maxX, float maxY, float pivotX, float pivotY,
         float x, float y, float width, float height, float cornerX, float cornerY, float sizeX, float sizeY)
     {
         var parent = _page.Add<Image>("parent", 300, 400, 400, 200).RectTransform;
@@ -33,7 +33,7 @@ public sealed class RectangleTests : IDisposable
         Assert.Equal(new Vector2(sizeX, sizeY), rect.Size);
         Assert.Equal(new Vector2(cornerX - 200, cornerY - 100), rect.RectIn(parent).Min);
         Assert.Equal(new Vector2(300 + cornerX, 400 + cornerY), _page.Canvas.ScreenRect(rect).Min);
-        // The offsets say the same, and give it back.
+        // The offsets describe the same place, and can restore it.
         var (low, high) = (rect.OffsetMin, rect.OffsetMax);
         Assert.Equal(new Vector2(cornerX - 400 * minX, cornerY - 200 * minY), low);
         rect.SetOffsets(default, default);
@@ -44,7 +44,7 @@ public sealed class RectangleTests : IDisposable
     }
 
     [Fact]
-    public void The_pivot_alone_slides_what_has_fixed_anchors_and_turns_and_scales_it()
+    public void A_new_pivot_moves_a_rectangle_with_fixed_anchors_and_is_the_centre_of_turning_and_scaling()
     {
         var rect = _page.Add<Image>("slides", 100, 100, 200, 80).RectTransform;
         rect.Pivot = new(0, 1);
@@ -86,7 +86,7 @@ public sealed class RectangleTests : IDisposable
     }
 
     [Fact]
-    public void A_corner_places_it_and_another_pivot_leaves_it_there()
+    public void A_rectangle_placed_by_a_corner_stays_there_with_another_pivot()
     {
         var rect = _page.Root.AddRect("plate").Rect().At(new(1, 1), new(-24, -24), new(200, 100), pivot: new(0.5f, 0.5f));
         var placed = rect.RectIn(_page.Canvas.RectTransform);

@@ -6,7 +6,7 @@ namespace Kelmora.Engine.Tests.Interface;
 /// <summary>A canvas on a screen of a given size, with a clock and devices that a test moves by hand.</summary>
 public sealed class TestPage : IDisposable
 {
-    // What a page begins with has been seen.
+    // Graphics of a new page count as seen for long, so that they can be pressed at once.
     private const double LongAgo = -10;
 
     private readonly InputDevice _before = InputState.Device;
@@ -23,7 +23,7 @@ public sealed class TestPage : IDisposable
         Scenes.Create("Interface").Add(Root);
         Root.Rect().CameAt = LongAgo;
         FrameLoop.ReadInput = Device.BeginFrame;
-        // A new atlas draws all that is on show once more, which no test counts on.
+        // In a new atlas all visible pictures are drawn once more, which would disturb tests that count.
         _ = Atlas.Texture;
     }
 
@@ -33,7 +33,7 @@ public sealed class TestPage : IDisposable
     public Canvas Canvas { get; }
     public PointerSystem Pointers { get; }
 
-    /// <summary>One frame, with the page brought up to date at its end.</summary>
+    /// <summary>Runs one frame, and brings the page up to date at its end.</summary>
     public void Step(double seconds = 1 / 60d)
     {
         Time.Advance(seconds);
@@ -47,7 +47,7 @@ public sealed class TestPage : IDisposable
             Step(0.05);
     }
 
-    /// <summary>A rectangle of the canvas, by its lower left corner in pixels of a 1920 x 1080 screen.</summary>
+    /// <summary>Adds a rectangle to the canvas, by its lower left corner in pixels of a 1920 x 1080 screen.</summary>
     public T Add<T>(string name, float x, float y, float width, float height, SceneObject? parent = null) where T : Component, new()
     {
         var part = (parent ?? Root).AddRect<T>(name);

@@ -28,7 +28,7 @@ public sealed class TextTests : IDisposable
     [InlineData("1 < 2 > 1, <unknown>, <color=red>, <icon=None>", "1 < 2 > 1, <unknown>, <color=red>, <icon=None>")]
     [InlineData("<b", "<b")]
     [InlineData("", "")]
-    public void Markup_is_read_and_the_rest_stands_as_it_is(string value, string plain)
+    public void Markup_is_read_and_other_brackets_stay_in_the_text(string value, string plain)
     {
         _text.Value = value;
         Assert.Equal(plain, _text.PlainText);
@@ -56,7 +56,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Written_vertices_stay_until_the_text_changes()
+    public void Vertices_that_were_changed_from_outside_stay_until_the_text_changes()
     {
         _text.Value = "Hello";
         _page.Step();
@@ -79,7 +79,7 @@ public sealed class TextTests : IDisposable
     [InlineData("one two three", 100, 3)]
     [InlineData("one\n\nthree\n", 1000, 4)]
     [InlineData("基地は守られた", 32, 7)]
-    public void Lines_break_between_words_and_where_there_is_no_other_place(string value, float width, int lines)
+    public void Lines_break_between_words_or_anywhere_if_they_have_to(string value, float width, int lines)
     {
         _text.RectTransform.SetWidth(width);
         _text.Value = value;
@@ -87,7 +87,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void A_text_fits_into_the_size_it_asks_for()
+    public void A_text_fits_into_its_preferred_size()
     {
         _text.SceneObject.Add<FitToContent>();
         foreach (var value in new[] { "Hello", "a somewhat longer text, with <b>bold</b> words", "12.5k", "W", "iiiiiiii" })
@@ -106,7 +106,7 @@ public sealed class TextTests : IDisposable
     [InlineData("Lighthouse at the pier", 300, 50, false, 1, "", 0.9f)]
     [InlineData("The lighthouse at the very end of the long pier", 300, 50, false, 1, "…", 0.74f)]
     [InlineData("Everybody recovers a fifth sooner while the tea is hot and the lamps are lit until morning", 300, 60, true, 2, "…", 0.74f)]
-    public void A_text_without_room_shrinks_and_then_ends(string value, float width, float height, bool wraps, int lines, string end, float mostLarge)
+    public void A_text_without_room_shrinks_and_is_then_cut_off(string value, float width, float height, bool wraps, int lines, string end, float mostLarge)
     {
         _text.SmallestSize = 22;
         _text.Wraps = wraps;
@@ -119,7 +119,7 @@ public sealed class TextTests : IDisposable
         var (left, right) = (_text.RectTransform.Rect.XMin - 2, _text.RectTransform.Rect.XMax + 2);
         foreach (var place in _text.Mesh.Positions)
             Assert.InRange(place.X, left, right);
-        // What it asks for is its full size all the same.
+        // The text itself stays complete.
         Assert.Equal(value, _text.PlainText);
         var first = _text.Mesh.Positions[1].Y - _text.Mesh.Positions[0].Y;
         _text.SmallestSize = null;

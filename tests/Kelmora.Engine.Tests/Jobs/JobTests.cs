@@ -38,7 +38,7 @@ public class JobTests
     }
 
     [Fact]
-    public void A_failure_reaches_the_one_who_completes_the_chain_once_and_stops_nobody()
+    public void An_exception_reaches_the_caller_that_completes_the_chain_once_and_stops_no_other_job()
     {
         var values = new NativeArray<int>(8);
         var failing = new Fail().Schedule();
@@ -50,12 +50,12 @@ public class JobTests
         failing.Complete();
         Assert.All(values.AsSpan().ToArray(), value => Assert.Equal(1, value));
 
-        // Later jobs of the same kind know nothing of it.
+        // The exception does not affect later jobs of the same kind.
         new Increment { Values = values, Expected = 1 }.ScheduleBatch(8, 1).Complete();
     }
 
     [Fact]
-    public void Waiting_for_work_that_forks_and_joins_again_and_again_holds_nobody_up()
+    public void Waiting_for_a_chain_that_forks_and_joins_many_times_is_quick()
     {
         using var begun = new ManualResetEventSlim();
         var last = new Nap { Begun = begun }.Schedule();
@@ -69,7 +69,7 @@ public class JobTests
     }
 
     [Fact]
-    public void Scheduling_settles_down_to_allocating_nothing()
+    public void Scheduling_soon_allocates_no_more_memory()
     {
         var values = new NativeArray<int>(1000);
         int round = 0;

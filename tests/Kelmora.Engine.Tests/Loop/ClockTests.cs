@@ -7,7 +7,7 @@ public sealed class ClockTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Now_minus_frame_time_is_the_frame_before_whatever_happens()
+    public void Now_minus_frame_time_is_always_the_time_of_the_frame_before()
     {
         Clock.Restart(_world.Time, now: 3 * 24 * 3600);
         foreach (var (passed, scale) in new[] { (1 / 60d, 1f), (0.0123, 0.3f), (5, 1), (0, 1), (1 / 15d, 0), (0.016, 1.7f) })
@@ -22,21 +22,21 @@ public sealed class ClockTests : IDisposable
     }
 
     [Fact]
-    public void The_smooth_frame_time_tells_how_long_frames_really_take()
+    public void The_smooth_frame_time_follows_the_real_length_of_frames()
     {
         _world.Run(2, 60);
         Assert.Equal(1 / 60f, Clock.SmoothFrameTime, 1e-4f);
         _world.Step(30, 0.5);
         Assert.InRange(Clock.SmoothFrameTime, 0.45f, 0.5f);
 
-        // An hour in a minimised window is no slow frame.
+        // An hour in a minimised window does not count as a slow frame.
         _world.Run(2, 60);
         _world.Step(1, 3600);
         Assert.InRange(Clock.SmoothFrameTime, 1 / 60f, 0.1f);
     }
 
     [Fact]
-    public void A_slow_machine_draws_less_often_but_lives_through_the_same_steps()
+    public void A_slow_machine_draws_less_often_but_runs_the_same_steps()
     {
         var steps = new List<float>();
         var behind = new List<double>();

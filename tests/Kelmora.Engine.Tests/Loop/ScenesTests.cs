@@ -13,7 +13,7 @@ public sealed class ScenesTests : IDisposable
     }
 
     [Fact]
-    public void Building_is_spread_over_frames_and_nothing_is_seen_of_it_until_all_wakes()
+    public void Building_is_spread_over_frames_and_the_scene_is_seen_only_once_it_is_complete()
     {
         Scenes.SliceMilliseconds = 0;
         Scenes.Register("guid", 2, Build);
@@ -42,7 +42,7 @@ public sealed class ScenesTests : IDisposable
     }
 
     [Fact]
-    public void What_cannot_start_gives_no_operation()
+    public void A_scene_that_cannot_be_loaded_or_unloaded_gives_no_operation()
     {
         Assert.Null(Scenes.Load(-1));
         Assert.Null(Scenes.Load(7));
@@ -52,7 +52,7 @@ public sealed class ScenesTests : IDisposable
     }
 
     [Fact]
-    public void What_was_half_built_when_the_game_starts_anew_is_gone_without_a_word()
+    public void A_half_built_scene_is_removed_silently_when_the_game_starts_anew()
     {
         Recorder? built = null;
         Scenes.SliceMilliseconds = 0;
@@ -74,7 +74,7 @@ public sealed class ScenesTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_of_the_last_run_is_seen_in_the_next()
+    public void Light_and_shader_values_of_the_last_run_are_reset_for_the_next()
     {
         Atmosphere.Current.AmbientSky = Color.Black;
         ShaderGlobals.SetFloat("_Rain", 1);
@@ -96,7 +96,7 @@ public sealed class ScenesTests : IDisposable
         Scenes.Load(1);
         Recorder.Do = (recorder, call) =>
         {
-            // Neither an object nor a scene that the leaving ask for comes to life.
+            // Objects and scenes that a component requests while it is destroyed do not come to life.
             if (call != "destroy")
                 return;
             Scenes.Active.Add("late").Add<Recorder>();

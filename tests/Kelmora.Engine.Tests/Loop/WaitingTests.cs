@@ -68,7 +68,7 @@ public sealed class WaitingTests : IDisposable
     }
 
     [Fact]
-    public void Waiting_code_goes_on_between_the_frame_and_after_it_first_in_first_out()
+    public void Awaited_code_continues_between_the_frame_and_the_calls_after_it_in_the_order_of_waiting()
     {
         _world.Add<Recorder>("a");
         _world.Step();
@@ -102,7 +102,7 @@ public sealed class WaitingTests : IDisposable
     }
 
     [Fact]
-    public void An_error_nobody_awaits_is_logged()
+    public void An_error_of_a_task_that_is_not_awaited_is_logged()
     {
         Fail().Forget();
         _world.Step(2);
@@ -116,7 +116,7 @@ public sealed class WaitingTests : IDisposable
     }
 
     [Fact]
-    public void Waiting_with_a_life_ends_with_it()
+    public void Waiting_ends_with_the_component_that_it_is_bound_to()
     {
         var host = _world.Add<Host>();
         var waiting = host.WaitForLife(new TaskCompletionSource().Task);

@@ -107,7 +107,7 @@ public sealed class LifecycleChaosTests : IDisposable
     }
 
     [Fact]
-    public void Every_component_hears_its_callbacks_in_order_whatever_happens_in_them()
+    public void Every_component_gets_its_callbacks_in_order_whatever_happens_in_them()
     {
         for (var seed = 0; seed < 2000 && Wrongs.Count == 0; seed++)
         {

@@ -17,7 +17,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_is_built_whole_then_wakes_lives_and_leaves()
+    public void A_scene_is_built_completely_before_it_wakes_and_is_then_updated_and_unloaded()
     {
         Scenes.Register("guid", 3, BuildFamily);
         var loading = Scenes.Load(3)!;
@@ -93,7 +93,7 @@ public sealed class LifecycleTests : IDisposable
     [InlineData("first", "create a, enable a, first a, disable a")]
     [InlineData("frame", "create a, enable a, first a, frame a, disable a")]
     [InlineData("after", "create a, enable a, first a, frame a, after a, disable a")]
-    public void Whoever_switches_itself_off_hears_nothing_that_would_have_followed(string when, string calls)
+    public void A_component_that_switches_itself_off_gets_none_of_the_calls_that_would_have_followed(string when, string calls)
     {
         foreach (var turnOff in new Action<Recorder>[] { a => a.Enabled = false, a => a.SceneObject.Active = false, a => a.SceneObject.Destroy(),
             a => a.Destroy() })
@@ -145,7 +145,7 @@ public sealed class LifecycleTests : IDisposable
         Scenes.Unload(old.Scene);
         _world.Step(2);
 
-        // Whatever had woken was disabled and destroyed, in this order and once, before the call returned.
+        // All components that had woken are disabled and destroyed, in this order and once, before the call returns.
         foreach (var name in (string[])["a", "b", "c"])
         {
             Expect.AtMost(Count(gone, "disable " + name), 1);
@@ -164,7 +164,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void The_destroyed_are_gone_at_once_but_leave_at_the_end_of_the_frame()
+    public void Destroyed_objects_count_as_gone_at_once_but_get_their_last_calls_at_the_end_of_the_frame()
     {
         var parent = _world.Add<Recorder>("parent");
         var child = new SceneObject("child", parent.SceneObject).Add<Recorder>();
@@ -189,7 +189,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void One_that_throws_is_logged_and_the_others_go_on()
+    public void A_component_that_throws_is_logged_and_the_others_go_on()
     {
         _world.Add<Recorder>("a");
         _world.Add<Recorder>("b");
@@ -205,7 +205,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void Members_that_leave_and_join_in_the_middle_of_a_pass_cost_nobody_a_call()
+    public void Components_that_leave_and_join_during_a_frame_cost_the_others_no_call()
     {
         var all = Enumerable.Range(0, 5).Select(i => _world.Add<Recorder>(i.ToString())).ToArray();
         _world.Step();

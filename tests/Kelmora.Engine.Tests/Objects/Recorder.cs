@@ -1,12 +1,12 @@
 namespace Kelmora.Engine.Tests;
 
-/// <summary>Writes down every callback, and does in it what the test asks for.</summary>
+/// <summary>Notes every callback, and carries out the test's action in it.</summary>
 [FrameOrder(0)]
 public class Recorder : Component
 {
     public static readonly List<string> Calls = [];
 
-    /// <summary>What to do in a callback, once it is written down.</summary>
+    /// <summary>The action for each callback, called after the callback was noted.</summary>
     public static Action<Recorder, string>? Do;
 
     public Recorder() => Calls.Add("construct");
@@ -21,7 +21,7 @@ public class Recorder : Component
     protected override void OnFocus(bool focused) => Record(focused ? "focus" : "blur");
     protected override void OnQuit() => Record("quit");
 
-    /// <summary>All calls since the last time, "create a, create b, enable a".</summary>
+    /// <summary>Returns all calls since the last time, as "create a, create b, enable a".</summary>
     public static string Take()
     {
         var calls = string.Join(", ", Calls);

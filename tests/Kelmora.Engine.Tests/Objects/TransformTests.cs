@@ -12,7 +12,7 @@ public class TransformTests
     }
 
     [Fact]
-    public void A_place_in_the_world_is_kept_whatever_stands_above()
+    public void A_place_in_the_world_is_kept_whatever_the_parents_are()
     {
         var child = new SceneObject("child", _parent).Transform;
         var turn = Turn.Euler(10, 20, 30);
@@ -28,7 +28,7 @@ public class TransformTests
     }
 
     [Fact]
-    public void A_change_of_parent_keeps_the_local_place_or_that_in_the_world()
+    public void A_change_of_parent_keeps_the_local_place_or_the_place_in_the_world()
     {
         var near = new SceneObject("near").Transform;
         near.LocalPosition = new(4, 5, 6);
@@ -45,7 +45,7 @@ public class TransformTests
     }
 
     [Fact]
-    public void Who_joins_a_parent_of_no_size_is_there_when_it_grows()
+    public void A_child_that_joins_a_parent_of_no_size_is_there_when_the_parent_grows()
     {
         _parent.Transform.LocalScale = default;
         var child = new SceneObject("child").Transform;
@@ -62,7 +62,7 @@ public class TransformTests
     [InlineData("Bod", null)]
     [InlineData("Body/Head/Hat", null)]
     [InlineData("Head", null)]
-    public void A_path_of_names_leads_to_what_hangs_below(string path, string? found)
+    public void A_path_of_names_leads_to_an_object_below(string path, string? found)
     {
         _ = new SceneObject("Head", new SceneObject("Body", _parent));
         Assert.Equal(found, _parent.Transform.Find(path)?.Name);

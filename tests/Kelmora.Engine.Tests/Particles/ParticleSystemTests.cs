@@ -5,7 +5,7 @@ namespace Kelmora.Engine.Tests.Particles;
 public sealed class ParticleSystemTests : TestWorld
 {
     [Fact]
-    public void ASecondPlayIsAFreshBurstElsewhereAndTheFirstLivesOn()
+    public void ASecondPlayIsANewBurstElsewhereAndTheFirstLivesOn()
     {
         var sparks = Add<ParticleSystem>();
         sparks.Bursts.Add(new(5));
@@ -21,7 +21,7 @@ public sealed class ParticleSystemTests : TestWorld
     }
 
     [Fact]
-    public void HandDrivenSystemsNeverEmitByThemselves()
+    public void ASystemThatWasNeverPlayedEmitsOnlyOnRequest()
     {
         var smoke = Add<ParticleSystem>();
         (smoke.IsLooping, smoke.RateOverTime) = (true, 50);
@@ -32,7 +32,7 @@ public sealed class ParticleSystemTests : TestWorld
         Step();
         Assert.Equal((1, new Vector3(1, 2, 3)), (smoke.Count, smoke.Mesh!.Bounds.Center));
 
-        // Switched off, a played one is driven by hand as well.
+        // A system that was played but does not emit is used in the same way.
         smoke.IsEmitting = false;
         smoke.Play();
         Run(0.5);
@@ -55,7 +55,7 @@ public sealed class ParticleSystemTests : TestWorld
     }
 
     [Fact]
-    public void WhatEndsLetsAnotherSystemEmitThere()
+    public void AnotherSystemEmitsWhereAParticleEnds()
     {
         var puff = Add<ParticleSystem>();
         var shell = Add<ParticleSystem>();

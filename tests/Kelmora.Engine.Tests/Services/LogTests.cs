@@ -5,7 +5,7 @@ namespace Kelmora.Engine.Tests;
 public class LogTests
 {
     [Fact]
-    public void What_fails_in_every_frame_is_written_once_and_heard_each_time()
+    public void An_error_in_every_frame_is_written_once_and_reported_to_listeners_each_time()
     {
         var console = Console.Error;
         using var written = new StringWriter();
@@ -30,7 +30,7 @@ public class LogTests
     }
 
     [Fact]
-    public void A_full_disk_behind_the_terminal_stops_nobody()
+    public void A_full_disk_behind_the_terminal_does_not_stop_the_program()
     {
         if (!File.Exists("/dev/full")) return;
         var console = Console.Error;

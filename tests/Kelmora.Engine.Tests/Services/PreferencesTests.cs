@@ -17,7 +17,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_was_flushed_is_there_in_the_next_run()
+    public void Flushed_values_are_there_in_the_next_run()
     {
         var save = "Meta{1F::}" + new string('ü', 50_000);
         Preferences.SetString("P/Save", save);
@@ -112,7 +112,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_commit_the_disk_refuses_says_so_and_changes_nothing()
+    public void A_commit_that_cannot_be_written_returns_false_and_changes_nothing()
     {
         Preferences.SetInt("a", 1);
         Preferences.Flush();
@@ -130,7 +130,7 @@ public sealed class PreferencesTests : IDisposable
     [Fact]
     public async Task A_save_waits_until_another_program_lets_go_of_the_index()
     {
-        // Elsewhere than on Windows a file can always be replaced, a folder nowhere.
+        // On Windows another program can lock the file; elsewhere only a folder in its place has the same effect.
         var taken = Directory.CreateDirectory(Path.Combine(_folder, "preferences.json"));
         Preferences.SetInt("a", 1);
         var save = Preferences.BeginFlush();
@@ -147,7 +147,7 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("null")]
     public void A_damaged_index_is_set_aside_and_the_saved_games_survive(string content)
     {
-        var save = new string('x', 150); // A game just begun.
+        var save = new string('x', 150); // About as short as the save of a new game.
         Preferences.SetString("save", save);
         Preferences.SetInt("a", 1);
         Preferences.Flush();
@@ -162,7 +162,7 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(content, File.ReadAllText(Directory.GetFiles(_folder, "*.damaged").Single()));
         Assert.Single(log.Errors);
 
-        // The player may leave before anything is written again.
+        // The player may close the game before it writes again.
         Preferences.Open(_folder);
         Assert.Equal(save, Preferences.GetString("save"));
     }
@@ -172,7 +172,7 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("\"save\": \"save=", "\"save \": \"save=")]
     [InlineData("\"save\": \"save=", "\"save\": \"sbve=")]
     [InlineData("\"Whole\"", "\"Whore\"")]
-    public void One_wrong_letter_in_the_index_hides_no_saved_game(string right, string wrong)
+    public void One_wrong_letter_in_the_index_loses_no_saved_game(string right, string wrong)
     {
         var save = new string('x', 150);
         Preferences.SetString("save", save);
@@ -180,7 +180,7 @@ public sealed class PreferencesTests : IDisposable
         Preferences.Flush();
         var index = Path.Combine(_folder, "preferences.json");
         var whole = File.ReadAllText(index);
-        // Earlier versions noted no sum of the index.
+        // The index of earlier versions has no checksum.
         foreach (var text in (string[])[whole, Regex.Replace(whole, ",\\s*\"Whole\".*", "")])
         {
             File.WriteAllText(index, text.Replace(right, wrong));
@@ -200,7 +200,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_goes_away_while_the_program_runs_is_written_again()
+    public void Files_that_are_deleted_while_the_program_runs_are_written_again()
     {
         Preferences.SetString("backup", new string('x', 150));
         Preferences.Flush();
@@ -213,7 +213,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_text_that_is_lost_with_the_index_is_missed()
+    public void A_text_that_is_lost_with_the_index_is_reported_as_missing()
     {
         Preferences.SetString("save", new string('x', 150));
         Preferences.SetInt("a", 1);
@@ -232,7 +232,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_is_flushed_first_is_on_the_disk_first_and_nobody_waits()
+    public void Commits_reach_the_disk_in_their_order_and_without_waiting()
     {
         for (var number = 1; number <= 50; number++)
         {
@@ -255,7 +255,7 @@ public sealed class PreferencesTests : IDisposable
         using (var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["claim", _folder]) { RedirectStandardOutput = true })!)
             Assert.Equal("False", other.StandardOutput.ReadLine());
 
-        // Something else is in the way: there is nothing to lose, and the game can be played.
+        // With a file in its place there is no folder to protect, and the game can be played.
         var file = Path.Combine(_folder, "file");
         File.WriteAllText(file, "");
         Preferences.Open(file);
@@ -284,7 +284,7 @@ public sealed class PreferencesTests : IDisposable
             if (found > 1) Assert.Equal(Program.SaveOf(found - 1), Preferences.GetString("backup"));
             Assert.Empty(log.Errors);
 
-            // Were the index lost now, any of these might be taken for the save.
+            // After a loss of the index, any of these files might be taken for the save.
             foreach (var text in Directory.GetFiles(_folder, "*=*.txt").Select(File.ReadAllText))
                 Assert.True(text.Length > 20_000 && text == Program.SaveOf(text.Length - 20_000));
         }

@@ -22,7 +22,7 @@ public class ProfilerMarkerTests
     }
 
     [Fact]
-    public void A_profiler_hears_where_a_sample_begins_and_ends()
+    public void A_profiler_is_told_where_a_sample_begins_and_ends()
     {
         var marker = new ProfilerMarker("Commit");
         marker.Sample().Dispose();

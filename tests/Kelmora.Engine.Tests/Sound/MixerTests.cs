@@ -3,7 +3,7 @@ using Kelmora.Engine.Sound;
 
 namespace Kelmora.Engine.Tests.Sound;
 
-/// <summary>Reads what the mixer plays, sample by sample.</summary>
+/// <summary>Reads the mixer's output, sample by sample.</summary>
 public class MixerTests : IDisposable
 {
     private const int Second = SoundMixer.SampleRate;

@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Mathematics;
 public class ContainerTests
 {
     [Fact]
-    public void An_array_field_is_made_anew_only_when_its_length_changes()
+    public void An_array_field_is_allocated_anew_only_when_its_length_changes()
     {
         NativeArray<int> field = default;
         Assert.True(field.RequireAllocate(3));
@@ -21,7 +21,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void One_of_equal_pairs_is_removed_at_a_time()
+    public void Of_equal_pairs_only_one_is_removed_at_a_time()
     {
         NativeMultiHashMap<int, int> map = default;
         map.Allocate(2);

@@ -17,7 +17,7 @@ public class FixedPointTests
     [InlineData(2.5, 2, 2, 2, 3)]
     [InlineData(-2.5, -3, -2, -3, -3)]
     [InlineData(-2.0, -2, -2, -2, -2)]
-    public void Each_way_to_a_whole_number_rounds_its_own_way(double value, int cast, int truncated, int floor, int rounded)
+    public void Each_conversion_to_a_whole_number_rounds_in_its_own_way(double value, int cast, int truncated, int floor, int rounded)
     {
         var number = XReal.Create(value);
         Assert.Equal((cast, truncated, floor, rounded), ((int)number, number.ToInt(), number.FloorToInt, number.RoundedToInt));

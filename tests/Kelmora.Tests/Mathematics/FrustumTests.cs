@@ -4,7 +4,7 @@ namespace Kelmora.Tests.Mathematics;
 
 public class FrustumTests
 {
-    // Looks along z from the origin, 90 degrees wide and high.
+    // The view looks along z from the origin, 90 degrees wide and high.
     private static readonly Frustum4 View = new(Matrix.Perspective(90, 1, 0.3f, 100) * Matrix.Scaled(new(1, 1, -1)));
 
     [Theory]

@@ -5,7 +5,7 @@ using static Kelmora.Mathematics.SplineBase;
 
 namespace Kelmora.Tests.Mathematics;
 
-/// <summary>Splines, polygons and meshes drawn once, to be looked at; what can be measured on the pictures is.</summary>
+/// <summary>Draws splines, polygons and meshes into pictures for people to look at, and checks their measurable properties.</summary>
 public class GalleryTests
 {
     private static readonly SKColor Ink = new(0x11, 0x18, 0x1D), Blue = new(0x3B, 0xA7, 0xD9), Green = new(0x6F, 0x8A, 0x4A), Amber = new(0xDE, 0xA6, 0);
@@ -70,7 +70,7 @@ public class GalleryTests
             }
         }
 
-        // What the discs add to the polygon through all points where they are touched.
+        // The polygon through the points where the outline meets its discs. The discs themselves add little to its area.
         var touched = new List<Vector2>();
         foreach (var node in area.Nodes)
             touched.AddRange([node.BeginPoint, node.EndPoint]);

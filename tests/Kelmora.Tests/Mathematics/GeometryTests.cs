@@ -33,7 +33,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void ASmallerBuildLeavesNothingOfTheLargerOne()
+    public void ASmallerBuildKeepsNothingOfTheLargerOne()
     {
         var mesh = new Mesh();
         Material red = new(Surface), blue = new(Surface);
@@ -94,7 +94,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void BuildingAgainAllocatesNothing()
+    public void BuildingAgainAllocatesNoMemory()
     {
         var mesh = new Mesh();
         Build();

@@ -40,7 +40,7 @@ public class HexTests
 
         Assert.InRange(checkedCount, 350_000, int.MaxValue);
 
-        // Positions so close to an edge that rounding decides do not count.
+        // Positions so close to an edge that rounding decides are left out.
         static bool FindNearest(Vector2 place, out PointH nearest)
         {
             nearest = default;
@@ -70,11 +70,11 @@ public class HexTests
         Assert.Equal((new PointH(1, 0), new PointH(0, 1), new PointH(0, 0)), (px, py, pz));
         Assert.Equal(0.1345f, weights.X.ToFloat(), 0.0001f);
 
-        // In the first half cell of an odd row lies a triangle of the row above.
+        // The first half cell of an odd row belongs to a triangle of the row above.
         HexHelper.GetBarycentricCoordsClamped(At(0.3f, 1.6f), size, out px, out py, out pz, out weights);
         Assert.Equal((new PointH(0, 2), new PointH(0, 1), new PointH(1, 2)), (px, py, pz));
 
-        // To the left and right of the grid the plane of its last cells goes on.
+        // To the left and right of the grid the plane of its last cells is continued.
         foreach (var place in new Vector2[] { new(3.3f, 4.1f), new(2.9f, 3.2f), new(0, 0), new(9.5f, 2), new(-3, 6.7f) })
         {
             HexHelper.GetBarycentricCoordsClamped(At(place.X, place.Y), size, out px, out py, out pz, out weights);

@@ -15,7 +15,7 @@ public class NurbsNetTests
         for (var i = 0; i < 6; i++)
             Assert.Equal(net.vertices[i].Position, net.TransformPoint(new Vector2(i % 3, i / 3)));
 
-        // In the second cell, a quarter along the row and half way up, by straight lines.
+        // The place lies in the second cell, a quarter along the row and half way up; all lines are straight.
         Vector2 from = Vector2.Lerp(new(2, 0), new(4, 1), 0.25f), to = Vector2.Lerp(new(2, 3), new(5, 4), 0.25f);
         var found = net.GetInterpolation((from + to) / 2);
         Expect.Less(Vector2.Distance(new Vector2(1.25f, 0.5f), found), 1e-4f);

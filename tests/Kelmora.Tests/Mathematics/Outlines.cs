@@ -1,6 +1,6 @@
 namespace Kelmora.Tests.Mathematics;
 
-/// <summary>The plain way to measure outlines, to hold the quick ones against.</summary>
+/// <summary>Measures outlines in the plainest way, as a reference for the quick ones.</summary>
 internal static class Outlines
 {
     public static float DistanceSquared(IReadOnlyList<Vector2> outline, Vector2 point)

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Kelmora.Tests.Mathematics;
 
-/// <summary>A map seen from above, kept as a file in the gallery folder beside the tests.</summary>
+/// <summary>A map seen from above, which is saved in the gallery folder beside the tests.</summary>
 internal sealed class Picture : IDisposable
 {
     private const int Size = 640;

@@ -46,7 +46,7 @@ public class PolygonGradient2DTests
         }
     }
 
-    // Corners that move apart, alike, and almost alike.
+    // The offsets of two neighbouring corners: different, equal, and almost equal.
     [Theory]
     [InlineData(2, 6)]
     [InlineData(0, 5)]
@@ -94,7 +94,7 @@ public class PolygonGradient2DTests
     }
 
     [Fact]
-    public void WithoutNodesNothingIsNear()
+    public void APolygonWithoutNodesHasNoNearestPoint()
     {
         var polygon = new SceneObject().Add<PolygonGradient2D>();
         polygon.Nodes = [];
@@ -105,7 +105,7 @@ public class PolygonGradient2DTests
     }
 
     [Fact]
-    public void EveryWatcherIsToldThoughOneLeavesAndOneFails()
+    public void EveryWatcherIsToldAlthoughOneLeavesAndOneThrows()
     {
         var polygon = new SceneObject().Add<PolygonGradient2D>();
         var told = new List<string>();

@@ -16,7 +16,7 @@ public class PolygonSmooth2DTests
     private static PolygonSmooth2D CreateRoundedSquare() => Create(
         new(new Vector2(-1, 1), 0.5f), new(new Vector2(1, 1), 0.5f), new(new Vector2(1, -1), 0.5f), new(new Vector2(-1, -1), 0.5f));
 
-    // Rounded outside, with a fillet in the reflex corner.
+    // A shape with rounded outer corners, and a fillet in the reflex corner.
     private static PolygonSmooth2D CreateRoundedCorner() => Create(
         new(new Vector2(-3, 3), 0.5f), new(new Vector2(3, 3), 1), new(new Vector2(3, 1), 0.25f),
         new(new Vector2(1, -1), -0.75f), new(new Vector2(-1, -3), 0.5f), new(new Vector2(-3, -3)));
@@ -45,7 +45,7 @@ public class PolygonSmooth2DTests
     }
 
     [Fact]
-    public void ItsHashTellsEveryEdit()
+    public void TheHashChangesWithEveryEdit()
     {
         var polygon = CreateRoundedSquare();
         var hashes = new HashSet<int> { polygon.GetHashCode() };

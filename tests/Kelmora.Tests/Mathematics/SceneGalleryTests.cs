@@ -5,7 +5,7 @@ using static Kelmora.Mathematics.SplineBase;
 
 namespace Kelmora.Tests.Mathematics;
 
-/// <summary>The same shapes as the player sees them: lit, in space, drawn by the card.</summary>
+/// <summary>The same shapes as the player sees them: lit, in perspective, drawn by the graphics card.</summary>
 public class SceneGalleryTests
 {
     [Fact]

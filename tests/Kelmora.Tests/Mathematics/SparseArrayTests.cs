@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Mathematics;
 public class SparseArrayTests
 {
     [Fact]
-    public void Free_runs_are_used_from_the_top_and_eaten_from_their_end()
+    public void Free_runs_are_used_from_the_highest_and_from_their_end()
     {
         var array = new NativeSparseArray<int>(4);
         array.Allocate(10);
@@ -35,7 +35,7 @@ public class SparseArrayTests
     }
 
     [Fact]
-    public void Random_use_never_hands_out_a_slot_twice_and_visits_exactly_those_in_use()
+    public void Random_use_never_returns_a_slot_twice_and_visits_exactly_those_in_use()
     {
         var random = new Random(7);
         var array = new NativeSparseArray<int>(4);

@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Mathematics;
 
 public class SplineBaseNativeTests
 {
-    /// <summary>0 forks to 1, 2 and 3, which join again in 4, and 4 leads to 5.</summary>
+    /// <summary>Node 0 forks to 1, 2 and 3, which join again in 4, and 4 leads to 5.</summary>
     private static SplineBase CreateFork()
     {
         var spline = new SceneObject().Add<SplineBase>();
@@ -47,7 +47,7 @@ public class SplineBaseNativeTests
         var native = new SplineBaseNative();
         native.Initialise(CreateFork());
         var seed = 14u;
-        // The fork of three is at the end of no segment; any segment that reaches it would read the same digit.
+        // The fork of three ends no segment here; any segment that reached it would read the same digit.
         native.Segments[0].NextSegments = new IndexRange(0, 3);
 
         Assert.Equal((2, 4u), (native.ConsumeSeed(0, ref seed), seed));
@@ -63,7 +63,7 @@ public class SplineBaseNativeTests
         var walker = new SplineBaseNative.Walker(1, 0);
         var onSpline = new Walker(spline, 0, 1);
 
-        // Whole steps land on points, odd ones between them.
+        // Whole steps end on points, others between them.
         foreach (var step in new[] { 1f, 1, 2, 0.5f, 3.5f, 2.25f, 6 })
         {
             var amount = step;
@@ -91,7 +91,7 @@ public class SplineBaseNativeTests
 
         var nearest = native.GetNearestPoint(new Vector3(14.2f, 0, 3));
         Assert.Equal(new Vector3(14, 0, 0), native.GetPosition(nearest));
-        // All three branches end in node 4, where the last link begins: the last of the equally near wins.
+        // All three branches end in node 4, where the last link begins: of equally near points the last one counts.
         Assert.Equal(new SplineBaseNative.Walker(6, 0), native.GetNearestPoint(new Vector3(10, 0, 0)));
 
         Assert.True(native.AdvanceToNearest(ref nearest, new Vector3(17, 0, -2)));

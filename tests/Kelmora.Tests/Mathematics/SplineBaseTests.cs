@@ -85,7 +85,7 @@ public class SplineBaseTests
         for (var heading = 0; heading < 720; heading++)
         {
             var way = Turn.Euler(0, heading * 0.5f, 0).Rotate(new(20, 0, 7));
-            // Every other one climbs, and none is exactly straight.
+            // Every second link climbs, and none is exactly straight.
             var spline = Create(mode,
                 new Node(default, mode == InterpolationModes.Linear ? default : way + new Vector3(1e-3f, heading % 2 * 9, 0), 1), new Node(way, way));
             Assert.Equal(way.Length(), spline.LinkCaches[0].Distance, 1e-3f);
@@ -130,7 +130,7 @@ public class SplineBaseTests
     }
 
     [Fact]
-    public void ASeedFixesTheWholeRoute()
+    public void ASeedDeterminesTheWholeRoute()
     {
         // Every node forks to both nodes of the next row.
         var nodes = new Node[20];

@@ -55,7 +55,7 @@ public class SpriteMeshTests
             sprite.SceneObject.Add<MeshRenderer>();
             (sprite.Sprite, sprite.BaseMaterial, sprite.FlipX) = (new Sprite(texture), paint, true);
             sprite.UpdateMesh();
-            // Mirrored twice, in place and in order, it still faces the same way.
+            // The sprite is mirrored twice, in its place and in its order, so it still faces the same way.
             var mesh = sprite.Get<MeshFilter>()!.Mesh!;
             Vector3 a = mesh.Positions[mesh.Indices[0]], b = mesh.Positions[mesh.Indices[1]], c = mesh.Positions[mesh.Indices[2]];
             Expect.Less(Vector3.Cross(b - a, c - a).Z, 0);

@@ -3,7 +3,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 
-/// <summary>Whatever is pressed, pushed or written into.</summary>
+/// <summary>Controls that are pressed, pulled or written into.</summary>
 internal static class ControlSheet
 {
     public static void Build(SceneObject page)

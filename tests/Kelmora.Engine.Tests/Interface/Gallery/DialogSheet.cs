@@ -44,7 +44,7 @@ internal static class DialogSheet
         return (T)page.Build(screen);
     }
 
-    /// <summary>Opens what is on a sheet whenever one turns to it.</summary>
+    /// <summary>Opens the dialogs of a sheet whenever the sheet is shown.</summary>
     internal sealed class Opener : Component
     {
         public Action? Open;

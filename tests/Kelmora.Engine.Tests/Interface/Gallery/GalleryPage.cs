@@ -4,10 +4,10 @@ using Kelmora.Gui;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 
-/// <summary>A book of sheets with everything the interface is made of. The buttons above turn to a sheet.</summary>
+/// <summary>A page with samples of all parts of the interface, one sheet at a time. The buttons above change the sheet.</summary>
 internal sealed class GalleryPage
 {
-    /// <summary>A new sheet is named here.</summary>
+    /// <summary>The sheets and their names. A new sheet is added here.</summary>
     private static readonly (string Name, Action<SceneObject> Build)[] Sheets =
     [
         ("Controls", ControlSheet.Build),
@@ -46,7 +46,7 @@ internal sealed class GalleryPage
 
     public IReadOnlyList<UIPage> Pages => _pages;
 
-    /// <summary>A canvas with the book on it, that belongs to no scene yet.</summary>
+    /// <summary>Builds a canvas with the gallery on it, which belongs to no scene yet.</summary>
     public static SceneObject Build(out GalleryPage gallery)
     {
         var root = RectObjects.NewRect("Canvas");

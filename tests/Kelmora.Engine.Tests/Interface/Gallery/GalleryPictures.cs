@@ -25,7 +25,7 @@ internal sealed class GalleryPictures : IDisposable
 
     public IReadOnlyList<string> Errors => _context.Errors;
 
-    /// <summary>Saves sheets, or all, on screens of every shape, into a folder.</summary>
+    /// <summary>Draws the named sheets, or all, on screens of every shape, and saves the pictures in a folder.</summary>
     public static void SaveAll(string folder, string[] sheets)
     {
         Directory.CreateDirectory(folder);
@@ -38,7 +38,7 @@ internal sealed class GalleryPictures : IDisposable
         }
     }
 
-    /// <summary>Turns to each sheet, draws it, and saves the picture where a folder is given.</summary>
+    /// <summary>Shows and draws each sheet, and saves the picture when there is a folder.</summary>
     public void TakeAll(string? folder, params string[] sheets)
     {
         foreach (var page in _gallery.Pages)
@@ -46,7 +46,7 @@ internal sealed class GalleryPictures : IDisposable
             if (sheets.Length > 0 && !sheets.Contains(page.Name))
                 continue;
             page.NavigateToSelf();
-            // While it is on its way, and when all has come to rest.
+            // One picture is taken while the sheet moves in, and one when it is at rest.
             Run(0.25);
             Save(folder, $"{page.Name} {_screen} moving");
             Run(5);

@@ -4,7 +4,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 
-/// <summary>Opens the sample page for a person: <c>dotnet run --project tests/Kelmora.Engine.Tests gallery</c>.</summary>
+/// <summary>Opens the gallery in a window: <c>dotnet run --project tests/Kelmora.Engine.Tests gallery</c>.</summary>
 internal static class GalleryWindow
 {
     public static void Open()

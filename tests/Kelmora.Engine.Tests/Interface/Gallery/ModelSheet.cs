@@ -8,7 +8,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 
-/// <summary>Portraits of those who speak, and a procession of sleepers.</summary>
+/// <summary>Portraits of speakers, and a procession of sleepers.</summary>
 internal static class ModelSheet
 {
     public static void Build(SceneObject page)
@@ -35,7 +35,7 @@ internal static class ModelSheet
         var picture = body.AddRect<RawImage>("Picture").At(Corner.C, 0, 0, 794, 240);
         picture.Transform.LocalScale = new(0.7f);
         var zombies = picture.SceneObject.AddRect("Procession").Fill(80, 30, 80, 170);
-        // Towards the player.
+        // The sleepers walk towards the player.
         zombies.Transform.LocalRotation = Turn.Euler(0, 180, 0);
         var material = new Material("Procession");
         zombies.Add(new UIZombies

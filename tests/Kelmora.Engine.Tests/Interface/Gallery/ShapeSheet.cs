@@ -5,7 +5,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 
-/// <summary>Every graphic that makes its own mesh, and the ways of the common ones.</summary>
+/// <summary>Every graphic that makes its own mesh, and the variants of the common ones.</summary>
 internal static class ShapeSheet
 {
     public static void Build(SceneObject page)

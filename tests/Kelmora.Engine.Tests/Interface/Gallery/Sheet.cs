@@ -3,7 +3,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 
-/// <summary>Panels with headings that share a sheet, side by side or below each other as the screen has room.</summary>
+/// <summary>A sheet of panels with headings, side by side or one below the other, as the screen has room.</summary>
 internal sealed class Sheet : Component
 {
     private const float Gap = 24;
@@ -19,7 +19,7 @@ internal sealed class Sheet : Component
         return sheet;
     }
 
-    /// <summary>A panel with a heading, and the room below that.</summary>
+    /// <summary>Adds a panel with a heading, and returns the room below the heading.</summary>
     public SceneObject Add(string heading)
     {
         _count++;

@@ -4,7 +4,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 
-/// <summary>A frame at the foot of the screen with tabs of different heights, to be pulled by its buttons.</summary>
+/// <summary>A frame at the foot of the screen with tabs of different heights, which is pulled by its buttons.</summary>
 internal static class TabSheet
 {
     private static readonly (string Name, float Height, Sprite Icon)[] Tabs =

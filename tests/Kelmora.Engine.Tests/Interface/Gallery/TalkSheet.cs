@@ -3,7 +3,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 
-/// <summary>A line with answers; after one is chosen, a line without.</summary>
+/// <summary>A spoken line with answers; after one is chosen, a line without answers.</summary>
 internal static class TalkSheet
 {
     public static void Build(SceneObject page)
