@@ -1,5 +1,5 @@
 #:project ../src/Kelmora.Content/Kelmora.Content.csproj
-// Makes the stored terrain of the starter land out of its plan:  dotnet run tools/make-land.cs
+// Makes the stored terrain of the starter land from its plan:  dotnet run tools/make-land.cs
 using System.IO;
 using System.Runtime.CompilerServices;
 using Kelmora.Content.Lands;

@@ -8,8 +8,8 @@ using Kelmora.Store;
 namespace Kelmora.Benchmarks;
 
 /// <summary>
-/// Ten lit bases with 300 buildings that pay and 150 turrets, none of which has anything to do: a step of the world, beside a
-/// plain loop that looks whether each is due. Also a month of absence in one step.
+/// Ten lit bases with 300 buildings that pay and 150 turrets, none of which has to pay or shoot: a step of the world, beside a
+/// plain loop that checks whether each is due. Also a month of absence in one step.
 /// </summary>
 [MemoryDiagnoser]
 public class BaseBenchmarks
@@ -66,7 +66,7 @@ public class BaseBenchmarks
     [GlobalCleanup]
     public void Clear() => Scenes.Clear();
 
-    /// <summary>A frame in which nothing is due.</summary>
+    /// <summary>A frame in which no building has to pay.</summary>
     [Benchmark]
     public void Step()
     {
@@ -74,7 +74,7 @@ public class BaseBenchmarks
         _world.Step(new() { Time0 = _time, Time1 = _time + TimeSpan.FromTicks(1) });
     }
 
-    /// <summary>Asks everybody whether it has power and is due.</summary>
+    /// <summary>Checks whether each building has power and has to pay.</summary>
     [Benchmark(Baseline = true)]
     public double PlainLoop()
     {

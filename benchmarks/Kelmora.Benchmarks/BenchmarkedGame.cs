@@ -42,7 +42,7 @@ public abstract class BenchmarkedGame
         Step(300);
     }
 
-    /// <summary>The clock stands still.</summary>
+    /// <summary>Runs a frame while the clock stands still.</summary>
     protected void Frame()
     {
         FrameLoop.Step();

@@ -10,7 +10,7 @@ using Kelmora.Terrain;
 namespace Kelmora.Benchmarks;
 
 /// <summary>
-/// What stands and walks on the land: 10,000 rays against 5,000 colliders, 1,000 ways over the starter land, a frame of 2,000
+/// Obstacles and walkers on the land: 10,000 rays against 5,000 colliders, 1,000 ways over the starter land, a frame of 2,000
 /// walkers that chase one another; each beside the plainest loop that could do it. None allocates.
 /// </summary>
 [MemoryDiagnoser]
@@ -97,7 +97,7 @@ public class BodyBenchmarks
         return found;
     }
 
-    /// <summary>A flood over the whole land for each way, without so much as its corners.</summary>
+    /// <summary>Floods the whole land for each way, and does not even look for its corners.</summary>
     [Benchmark]
     public int WaysByFloodingAll()
     {
@@ -107,7 +107,7 @@ public class BodyBenchmarks
         return found;
     }
 
-    /// <summary>Everybody goes a step toward the next.</summary>
+    /// <summary>Each walker goes a step towards the next one.</summary>
     [Benchmark]
     public void Walk()
     {
@@ -118,7 +118,7 @@ public class BodyBenchmarks
         }
     }
 
-    /// <summary>The same steps through every wall, at the height of the ground.</summary>
+    /// <summary>The same steps, but through every wall, at the height of the ground.</summary>
     [Benchmark]
     public void WalkBlindly()
     {

@@ -10,7 +10,7 @@ using Kelmora.Engine.Particles;
 namespace Kelmora.Benchmarks;
 
 /// <summary>
-/// A frame of 200 people who walk and shoot, and one of 20,000 particles, drawing included but for the card's own work; each
+/// A frame of 200 people who walk and shoot, and one of 20,000 particles, with all of the drawing except the work of the graphics card; each
 /// beside the plainest loop that turns as many joints, or moves as many points. None allocates.
 /// </summary>
 [MemoryDiagnoser]

@@ -59,7 +59,7 @@ public class DrawBenchmarks
         Draw.Queue.Clear();
     }
 
-    /// <summary>1,000 objects with shadows, culled, sorted and joined, without a card.</summary>
+    /// <summary>1,000 objects with shadows, culled, sorted and joined, without a graphics card.</summary>
     [Benchmark]
     public void StillFrame() => _renderer.Render();
 }

@@ -39,7 +39,7 @@ public class FightBenchmarks
         _field = new HordeField(Scenes.Create("Benchmark"), Side * 6 / 10, AddFighters, HordeField.Walker with { HPBase = 255 });
         for (var i = 0; i < Sleepers; i++)
             _field.Registry.SetAggroIndex(_field.Add(random.Next(Side), random.Next(Side)), _soldiers[i % Soldiers].InstanceId);
-        // Weapons come into hands, and the first shots fall.
+        // The soldiers take up their weapons, and the first shots are fired.
         for (var i = 0; i < 120; i++)
         {
             _clock.Advance(Frame);
@@ -48,7 +48,7 @@ public class FightBenchmarks
         }
         if (!Array.TrueForAll(_soldiers, static soldier => soldier.WeaponBinding is not null && soldier.CurrentTarget.Target.IsSet)
             || !Array.TrueForAll(_turrets, static turret => turret.Target.IsSet))
-            throw new InvalidOperationException("They do not fight.");
+            throw new InvalidOperationException("The soldiers and turrets do not fight.");
     }
 
     [GlobalCleanup]

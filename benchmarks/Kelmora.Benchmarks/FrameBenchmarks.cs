@@ -4,7 +4,7 @@ using Kelmora.Engine;
 namespace Kelmora.Benchmarks;
 
 /// <summary>
-/// A frame of a large world in which a tenth of the components want to be called, beside the bare calls. The frame may
+/// A frame of a large world in which a tenth of the components are called, beside the bare calls. The frame may
 /// take twice as long, and allocates nothing.
 /// </summary>
 [MemoryDiagnoser]

@@ -7,7 +7,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Benchmarks;
 
-/// <summary>500 zombies after a hero who runs cost at most twice as much as 500 after one who stands.</summary>
+/// <summary>500 sleepers that follow a running hero cost at most twice as much as 500 that attack a standing one.</summary>
 [MemoryDiagnoser]
 public class HordeAttackBenchmarks
 {
@@ -46,7 +46,7 @@ public class HordeAttackBenchmarks
         var place = new Vector3(64 + Radius * (float)cos, 0, 64 + Radius * (float)sin);
         _field.Targets.SetTargetData(_hero, new ZTargetSystem.TargetData { Type = ZTargetSystem.TargetTypes.Player, Location = place });
         _field.Step();
-        // Nobody gives up while he is measured.
+        // The sleepers' time is renewed, so that none of them gives up during the measurement.
         foreach (ref var zombie in _field.Registry.Zombies)
             zombie.BehaviourTimeMS = _field.World.WorldTime.GetAsInt();
     }

@@ -30,7 +30,7 @@ public class HordeBenchmarks
     public void Build()
     {
         Clock.Use(new ManualClock());
-        // As dense as the land itself: one for each fifty square units.
+        // The crowd is as dense as in the land itself: one sleeper for each fifty square units.
         var side = (int)MathF.Sqrt(Alive * 50);
         _field = new HordeField(Scenes.Create("Benchmark"), side * 6 / 10);
         var random = new Random(1);

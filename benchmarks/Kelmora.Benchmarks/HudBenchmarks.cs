@@ -22,7 +22,7 @@ public class HudBenchmarks : BenchmarkedGame
     public void StartWithHud()
     {
         Start();
-        // Without the story nobody speaks.
+        // Without the missions no speaker appears.
         var missions = Game.Instance!.Play.World!.MissionSystemV2!;
         missions.BeginUnload();
         missions.SceneObject.Active = false;

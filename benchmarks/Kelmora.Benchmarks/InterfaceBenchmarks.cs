@@ -6,8 +6,8 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Benchmarks;
 
 /// <summary>
-/// A page like the play view: 300 texts on panels, of which 40 are set every frame. The baseline sets them to what they
-/// show already; the others are what a frame costs when something does change.
+/// A page like the play view: 300 texts on panels, of which 40 are set every frame. The baseline sets them to the values that they
+/// show already; the others measure a frame with a change.
 /// </summary>
 [MemoryDiagnoser]
 public class InterfaceBenchmarks

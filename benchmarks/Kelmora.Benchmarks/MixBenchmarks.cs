@@ -5,7 +5,7 @@ using Kelmora.Engine.Sound;
 
 namespace Kelmora.Benchmarks;
 
-/// <summary>A tenth of a second of 200 voices, beside adding up the same samples without steering any of them.</summary>
+/// <summary>A tenth of a second of 200 voices, beside a plain sum of the same samples.</summary>
 [MemoryDiagnoser]
 public class MixBenchmarks
 {

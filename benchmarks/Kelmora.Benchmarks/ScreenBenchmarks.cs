@@ -5,7 +5,7 @@ using Kelmora.Tests.Gui;
 namespace Kelmora.Benchmarks;
 
 /// <summary>
-/// A store page of 100 rows that are bound to what is sold. The baseline is the least that could notice a new price: a loop
+/// A store page of 100 rows that are bound to the items on sale. The baseline is the least work that notices a new price: a loop
 /// that compares them all.
 /// </summary>
 [MemoryDiagnoser]
@@ -20,7 +20,7 @@ public class ScreenBenchmarks
         _page = new BoundPage(Scenes.Create("Store"));
         for (var i = 0; i < _prices.Length; i++)
             _prices[i] = _page.Wares[i].Price;
-        // Each price has been seen once, and its letters are drawn.
+        // All prices are shown once first, so that their letters are drawn already.
         for (var i = 0; i < 1000; i++)
             OnePriceChanged();
     }

@@ -66,7 +66,7 @@ public class ScriptBenchmarks
         public abstract int Step();
     }
 
-    // Several kinds, or the calls would be compiled away.
+    // There are several kinds, because calls to a single one would be compiled away.
     private sealed class First : Waiting
     {
         public override int Step() => Engine.Clock.Now < 1_000_000 ? 1 : 0;

@@ -50,10 +50,10 @@ public class SightBenchmarks
     }
 
     [Benchmark]
-    public void Nothing_changes() => Update();
+    public void No_viewer_walks() => Update();
 
     [Benchmark]
-    public void One_walks()
+    public void One_viewer_walks()
     {
         _way += 0.1f;
         Move(0);
@@ -61,7 +61,7 @@ public class SightBenchmarks
     }
 
     [Benchmark]
-    public void All_walk()
+    public void All_viewers_walk()
     {
         _way += 0.1f;
         for (var i = 0; i < Viewers; i++)
@@ -70,7 +70,7 @@ public class SightBenchmarks
     }
 
     [Benchmark(Baseline = true)]
-    public void From_scratch()
+    public void Whole_map_from_scratch()
     {
         _sight.Contexts[0].GridState.AsSpan().Fill(uint.MaxValue);
         _sight.Refresh();
@@ -78,7 +78,7 @@ public class SightBenchmarks
     }
 
     [Benchmark]
-    public int Line_by_line()
+    public int Every_cell_line_by_line()
     {
         var seen = 0;
         foreach (var place in _places)

@@ -10,8 +10,8 @@ using Kelmora.Menus;
 namespace Kelmora.Benchmarks;
 
 /// <summary>
-/// The turret store with 50 cards, pulled up and down. The baseline pulls the same cards while nobody looks after them: that is
-/// what the toolkit takes for it. The difference is what prices, bases and purses cost in a frame.
+/// The turret store with 50 cards, pulled up and down. The baseline pulls the same cards without their store: that is
+/// the work of the interface alone. The difference is the cost of prices, bases and purses in a frame.
 /// </summary>
 [MemoryDiagnoser]
 public class StoreBenchmarks : BenchmarkedGame

@@ -50,7 +50,7 @@ public class TerrainBenchmarks
         _camera.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.9f);
     }
 
-    /// <summary>From stored text to a terrain that can be drawn.</summary>
+    /// <summary>Loads the stored text into a terrain that can be drawn.</summary>
     [Benchmark]
     public void Load()
     {
@@ -58,7 +58,7 @@ public class TerrainBenchmarks
         _visuals.CompleteProcessing();
     }
 
-    /// <summary>The part after the cells are read.</summary>
+    /// <summary>The part of loading after the cells are read.</summary>
     [Benchmark]
     public void Build()
     {
@@ -81,8 +81,8 @@ public class TerrainBenchmarks
     {
         public Cores()
         {
-            // On one core the better code comes too late, so all runs start with it. And they have as many workers as
-            // a machine of their kind: more would only get in each other's way.
+            // On one core the optimised code comes too late, so all runs start with it. They have as many workers as
+            // a machine with that many cores, because more would only disturb each other.
             var job = Job.ShortRun.WithEnvironmentVariable("DOTNET_TieredCompilation", "0");
             AddJob(job.WithEnvironmentVariable("DOTNET_PROCESSOR_COUNT", "1").WithAffinity(1).WithId("one core").AsBaseline());
             AddJob(job.WithId("all cores"));

@@ -13,9 +13,9 @@ public class ChaosTests
         SDL_Scancode.SDL_SCANCODE_ESCAPE, SDL_Scancode.SDL_SCANCODE_RETURN, SDL_Scancode.SDL_SCANCODE_LALT,
     ];
 
-    /// <summary>A cat on the keyboard, a child at the screen, and windows that come and go.</summary>
+    /// <summary>Random keys, clicks and touches, while windows come and go.</summary>
     [Fact]
-    public void NothingThatHandsCanDoBreaksTheGame()
+    public void RandomInputDoesNotBreakTheGame()
     {
         using var log = new LogRecorder();
         using var game = new PlayedGame(400, 300);

@@ -12,23 +12,23 @@ namespace Kelmora.Desktop.Tests;
 public class HandsTests
 {
     [Fact]
-    public void ThePlayerFliesAcrossTheLandAndCommandsWhatIsThere()
+    public void ThePlayerMovesOverTheLandAndCommandsTheSquadAndTurrets()
     {
         using var game = BeginWithoutStory();
         var play = Game.Instance!.Play;
         play.Camera!.CancelFollow();
-        // Where no border stops the view and no place leans it.
+        // In this place no border stops the view, and no region turns it.
         play.Camera.CentreOnPoint(new Vector3(110, 0, 150));
         game.Run(2);
 
-        // The mouse has not moved yet, or not since a finger touched the screen.
+        // The mouse has not moved since the start, or since a finger touched the screen.
         var ground = Under(400, 200);
         game.SendWheel(3, 400, 200);
         game.Run(2);
         Assert.InRange(Eye().Y, 20, 36);
-        Assert.True(Vector3.Distance(ground, Under(400, 200)) < 0.1f, "The ground under the cursor stays there.");
+        Assert.True(Vector3.Distance(ground, Under(400, 200)) < 0.1f, "The ground must stay under the cursor.");
 
-        // What is seen may lean a little against the view that the player moves.
+        // The seen picture may be turned a little against the view that the player moves.
         Assert.True(play.World!.Raycast(CameraManager.FindMainCamera()!.ScreenRay(new(400, 360 - 200)), out var pulled));
         ground = pulled.Position;
         game.SendButton(true, 400, 200, SDLButton.SDL_BUTTON_MIDDLE);
@@ -38,14 +38,14 @@ public class HandsTests
             game.SendMouse(400 - 20 * i, 200 - 10 * i);
             game.Run();
         }
-        // Whatever stands there now may hide the ground itself.
+        // A thing that stands there now may hide the ground itself.
         var now = CameraManager.FindMainCamera()!.ScreenRay(new(300, 360 - 150));
         Assert.True(now.Hit(new Plane(Vector3.UnitY, -ground.Y), out var distance));
-        Assert.True(Vector3.Distance(ground, now.At(distance)) < 0.5f, "The ground comes along with the middle button.");
+        Assert.True(Vector3.Distance(ground, now.At(distance)) < 0.5f, "The middle button must pull the ground along.");
         game.SendButton(false, 300, 150, SDLButton.SDL_BUTTON_MIDDLE);
         var released = Eye();
         game.Run(5);
-        Assert.True(Eye().X > released.X + 0.1f, "The view coasts on.");
+        Assert.True(Eye().X > released.X + 0.1f, "The view must go on for a while.");
 
         Assert.Equal("W A S D", InputState.LetterCross);
         game.SendKey(true, SDL_Scancode.SDL_SCANCODE_UP);
@@ -60,10 +60,10 @@ public class HandsTests
         play.Camera!.CentreOnPoint(shore.Transform.Position);
         game.Run(2);
         Click(shore.Transform.Position + new Vector3(0, 0, -15), SDLButton.SDL_BUTTON_RIGHT);
-        // Somebody may walk in his sleep just there.
-        Assert.True(play.World.Squad!.Tasks[0] is TaskMove or TaskSoldierAttackById, "The squad stays.");
+        // A sleeper may be walking in that place.
+        Assert.True(play.World.Squad!.Tasks[0] is TaskMove or TaskSoldierAttackById, "The squad must go there.");
 
-        // Turrets are moved by those who look at their base.
+        // Turrets can be moved only while the player looks at their base.
         Game.Instance.PlayUI!.BeginViewSegment(shore);
         game.RunUntil(() => UIPlay.Instance!.TimeSinceViewMode > 2, 300);
         ESlotBase crated = Slot("shore-t0"), free = Slot("shore-t1");
@@ -72,7 +72,7 @@ public class HandsTests
         var turret = crated.BoundItem!;
         Carry(free.Position);
         Assert.Same(turret, free.BoundItem);
-        // The first turret of its kind is shown; a key puts the picture away.
+        // The first turret of its kind is presented on a page, which a key closes.
         game.Run(240);
         game.SendKey(true, SDL_Scancode.SDL_SCANCODE_SPACE);
         game.Run(2);
@@ -129,11 +129,11 @@ public class HandsTests
         var grounds = new List<BaseBuildArea>();
         play.World!.GetBelow(grounds);
         var terrace = grounds[0];
-        // It opens with the light, and not with a later level.
+        // The building ground opens once the base is lit, and does not need a higher level.
         terrace.RequiredLevel = 0;
         terrace.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
         Game.Instance.PlayUI!.BeginViewSegment(terrace.BaseSegment);
-        // Somebody speaks of the new light. What is in hand follows the mouse all the same.
+        // A speaker mentions the new light. The building to place still follows the mouse.
         game.RunUntil(() => terrace.IsActive && UIPlay.Instance!.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true);
         game.Run(120);
 
@@ -163,7 +163,7 @@ public class HandsTests
         Assert.Equal(0, Vector3.Dot(built.Transform.Forward, terrace.Transform.Forward), 0.01f);
     }
 
-    /// <summary>The story would take the view and speak in between.</summary>
+    /// <summary>Begins a game without the story, which would take the view and speak in between.</summary>
     private static PlayedGame BeginWithoutStory()
     {
         var game = new PlayedGame(640, 360);

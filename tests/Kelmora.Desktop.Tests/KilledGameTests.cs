@@ -14,7 +14,7 @@ public sealed class KilledGameTests
     [Fact]
     public async Task A_game_killed_while_it_saves_goes_on_from_its_last_save()
     {
-        // Skips this test where the games could only skip themselves.
+        // Skips this test where there are no graphics, because the started games could only skip themselves.
         new HiddenWindow().Dispose();
         // Side by side, because most of the time goes into starting the game.
         await Task.WhenAll(Enumerable.Range(0, Players).Select(player => Task.Run(() => PlayAndKill(new Random(player)))));
@@ -30,7 +30,7 @@ public sealed class KilledGameTests
             {
                 using var game = Start(folder);
                 var loaded = ReadGems(game);
-                // The last save may have been finished and not yet been told of.
+                // The last save may have been finished, but not yet reported.
                 Assert.InRange(loaded ?? -1, saved, saved + 1);
                 saved = loaded!.Value;
                 for (var wait = random.Next(MostSaves); wait > 0; wait--)
@@ -52,7 +52,7 @@ public sealed class KilledGameTests
     private static Process Start(string folder) =>
         Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["play", folder]) { RedirectStandardOutput = true })!;
 
-    /// <summary>The next number that the game says; none when it has ended. Its log goes the same way.</summary>
+    /// <summary>The number of gems that the game reports next; null when it has ended. The game's log is in the same stream.</summary>
     private static int? ReadGems(Process game)
     {
         while (game.StandardOutput.ReadLine() is { } line)

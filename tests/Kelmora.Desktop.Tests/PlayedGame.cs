@@ -17,7 +17,7 @@ public sealed unsafe class PlayedGame : IDisposable
 
     public PlayedGame(int width = 640, int height = 360)
     {
-        // Where this can be had, the game has to start, on the same driver.
+        // Skips the test without graphics. Where there are some, the game has to start on the same driver.
         new HiddenWindow().Dispose();
         Clock.Use(_time);
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
@@ -45,7 +45,7 @@ public sealed unsafe class PlayedGame : IDisposable
     public void RunUntil(Func<bool> reached, int frames = 1000)
     {
         while (!reached())
-            Assert.True(Run() && frames-- > 0, "The game did not get there.");
+            Assert.True(Run() && frames-- > 0, "The game did not reach the expected state.");
     }
 
     public Picture Look()
@@ -98,7 +98,7 @@ public sealed unsafe class PlayedGame : IDisposable
     public void Dispose()
     {
         _game.Dispose();
-        // The next one is a game of its own. It would go on with this one, and with the wages of the minutes that a busy machine took for it.
+        // The next game must not load this one, or pay wages for the minutes that a busy machine took.
         Preferences.Open(null);
         Clock.Use(new SystemClock());
     }

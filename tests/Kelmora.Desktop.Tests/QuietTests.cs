@@ -5,13 +5,13 @@ namespace Kelmora.Desktop.Tests;
 
 public class QuietTests
 {
-    /// <summary>Money trickles in now and then, and is written anew; every other frame leaves nothing to collect.</summary>
+    /// <summary>Income arrives now and then, and its text is written anew; all other frames allocate no memory.</summary>
     [Fact]
-    public void FramesInWhichNothingHappensAllocateNothing()
+    public void FramesWithoutChangesAllocateNoMemory()
     {
         using var game = new PlayedGame(320, 180);
         game.RunUntil(() => AuthoredWorld.IsInView, 3000);
-        // The story never lets the land be quiet.
+        // The missions are stopped, because their people always move and speak.
         var missions = Game.Instance!.Play.World!.MissionSystemV2!;
         missions.BeginUnload();
         missions.SceneObject.Active = false;

@@ -6,7 +6,7 @@ namespace Kelmora.Desktop.Tests;
 
 public class WindowTests
 {
-    /// <summary>Notes what the application tells its components.</summary>
+    /// <summary>Notes the calls that a component gets from the application.</summary>
     private sealed class Witness : Component
     {
         public readonly List<string> Heard = [];
@@ -24,7 +24,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void ClosingIsALossOfFocusFirst()
+    public void ClosingTheWindowIsReportedAsALossOfFocusFirst()
     {
         Witness witness;
         using (var game = new PlayedGame())
@@ -59,7 +59,7 @@ public class WindowTests
     {
         using var game = new PlayedGame(640, 360);
         AssertWhole(game.Look(), 640, 360);
-        // Smaller only: the off-screen driver does not grow what is drawn on.
+        // The window can only shrink here, because the off-screen driver does not enlarge its surface.
         game.Resize(300, 340);
         AssertWhole(game.Look(), 300, 340);
 
@@ -97,7 +97,7 @@ public class WindowTests
         using var game = new PlayedGame();
         var witness = Scenes.Active.Add("Witness").Add<Witness>();
         game.Run();
-        // Such an event is answered inside the call, as the system's own loop would have it.
+        // This event is answered inside the call, as in the system's own loop.
         game.Send(SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, 1);
         Assert.Equal(2, witness.Frames);
         game.Run();
@@ -111,7 +111,7 @@ public class WindowTests
         var witness = Scenes.Active.Add("Witness").Add<Witness>();
         game.Run();
         var (now, seconds) = (Clock.Now, witness.Seconds);
-        // Frames are asked for from within the reading of events.
+        // Frames are requested while events are read.
         game.Window.FocusChanged += _ =>
         {
             for (var i = 0; i < 3; i++)
@@ -124,7 +124,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void ASmallWindowBreaksNothing()
+    public void ASmallWindowCausesNoError()
     {
         using var log = new LogRecorder();
         using var game = new PlayedGame(3000, 2000);
@@ -138,7 +138,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void HandsAreReadInPixelsFromTheBottomLeft()
+    public void PositionsAreReadInPixelsFromTheBottomLeft()
     {
         using var game = new PlayedGame(640, 360);
         game.SendMouse(40, 10);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kelmora.Testing;
 
-/// <summary>Pixels that were drawn, with the origin at the lower left.</summary>
+/// <summary>The pixels of a drawn picture, with the origin at the lower left.</summary>
 public sealed record DrawnPicture(int Width, int Height, Color32[] Pixels)
 {
     public Color32 this[int x, int y] => Pixels[y * Width + x];

@@ -6,15 +6,15 @@ using static SDL.SDL3;
 namespace Kelmora.Testing;
 
 /// <summary>
-/// Something to draw on that nobody sees: memory or, where the system has no driver for that, a hidden window. Skips the test
-/// where neither is to be had. It asks the system and not the game: what the game can't start there is a fault.
+/// An invisible surface to draw on: memory or, where the system has no driver for that, a hidden window. Skips the test
+/// where there is neither. The system is asked and not the game, because a game that can't start there is a fault.
 /// </summary>
 internal sealed unsafe class HiddenWindow : IDisposable
 {
     private SDL_Window* _window;
     private SDL_GLContextState* _context;
 
-    /// <param name="isOld">With OpenGL 4.1, the oldest that will do.</param>
+    /// <param name="isOld">Whether to use OpenGL 4.1, the oldest version that is supported.</param>
     public HiddenWindow(int width = 16, int height = 16, bool isOld = false)
     {
         if (OperatingSystem.IsMacOS())
@@ -48,7 +48,7 @@ internal sealed unsafe class HiddenWindow : IDisposable
 
     private static void Skip(string reason)
     {
-        // Of a skipped test, the console shows its warnings only.
+        // The console shows only the warnings of a skipped test.
         TestContext.Current.AddWarning(reason);
         Assert.Skip(reason);
     }

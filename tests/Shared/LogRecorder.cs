@@ -1,7 +1,7 @@
 namespace Kelmora.Testing;
 
 /// <summary>
-/// Keeps what is logged while it lives. An error that the test neither looked at nor expected fails it in the end.
+/// Records the log until it is disposed. An error that the test neither read nor expected then fails the test.
 /// </summary>
 public sealed class LogRecorder : IDisposable
 {
@@ -31,7 +31,7 @@ public sealed class LogRecorder : IDisposable
         }
     }
 
-    /// <summary>The test makes errors with this text on purpose.</summary>
+    /// <summary>Announces errors with this text, which the test causes on purpose.</summary>
     public void Expect(string part) => _expected.Add(part);
 
     public void Clear()

@@ -3,14 +3,14 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Testing;
 
-/// <summary>An OpenGL context without a display, a scene of its own and a way to look at the pixels.</summary>
+/// <summary>An OpenGL context without a display, with a scene of its own and access to the drawn pixels.</summary>
 public sealed class OffscreenContext : IDisposable
 {
     private readonly HiddenWindow _window;
     private readonly GraphicsDevice _before = GraphicsDevice.Current;
     private readonly SceneRenderer _renderer;
 
-    /// <param name="isOld">With OpenGL 4.1, the oldest that will do.</param>
+    /// <param name="isOld">Whether to use OpenGL 4.1, the oldest version that is supported.</param>
     public OffscreenContext(int width = 96, int height = 64, bool isOld = false)
     {
         _window = new HiddenWindow(width, height, isOld);
@@ -28,7 +28,7 @@ public sealed class OffscreenContext : IDisposable
 
     public Scene Scene { get; }
 
-    /// <summary>At the origin, looking along z, in front of black.</summary>
+    /// <summary>A camera at the origin that looks along z, with a black background.</summary>
     public Camera Camera { get; }
 
     public List<string> Errors { get; } = [];

@@ -14,7 +14,7 @@ internal static class Shapes
         return mesh;
     }
 
-    /// <summary>One colour without light.</summary>
+    /// <summary>A material of one colour, without light.</summary>
     public static Material Plain(Color color) => new(new Shader("plain.glsl", PlainShader)) { Color = color };
 
     public const string PlainShader = """

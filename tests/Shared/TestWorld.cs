@@ -6,7 +6,7 @@ namespace Kelmora.Testing;
 
 /// <summary>
 /// A world without a window, in which time passes only by <see cref="Step"/> and <see cref="Run"/>, chance is seeded and
-/// the log is kept. Starts as a new process would, and leaves nothing to the next test.
+/// the log is recorded. It starts as a new process would, and does not affect the next test.
 /// </summary>
 public class TestWorld : IDisposable
 {
@@ -32,10 +32,10 @@ public class TestWorld : IDisposable
 
     public LogRecorder Log { get; }
 
-    /// <summary>A new object in the scene, awake, with one component.</summary>
+    /// <summary>Adds an object with one component to the scene.</summary>
     public T Add<T>(string name = "") where T : Component, new() => Scene.Add(name).Add<T>();
 
-    /// <summary>Whole frames, each after the same time.</summary>
+    /// <summary>Runs this number of frames, each after the same time.</summary>
     public void Step(int frames = 1, double frameTime = 1 / 60d)
     {
         for (; frames > 0; frames--)
@@ -45,25 +45,25 @@ public class TestWorld : IDisposable
         }
     }
 
-    /// <summary>Frames for some seconds.</summary>
+    /// <summary>Runs frames for this many seconds.</summary>
     public void Run(double seconds, int framesPerSecond = 60) => Step((int)Math.Round(seconds * framesPerSecond), 1d / framesPerSecond);
 
-    /// <summary>Frames until the condition holds; fails when it does not within the time.</summary>
+    /// <summary>Runs frames until the condition holds; throws when it does not within the time.</summary>
     public void RunUntil(Func<bool> condition, double atMost = 10)
     {
         for (var end = Time.Seconds + atMost; !condition(); Step())
             if (Time.Seconds > end)
-                throw new TimeoutException($"It did not happen within {atMost} seconds.");
+                throw new TimeoutException($"The condition did not hold within {atMost} seconds.");
     }
 
-    /// <summary>Frames until an operation has ended, and its result or error. It may use other threads.</summary>
+    /// <summary>Runs frames until the task has ended, and returns its result or throws its error. The task may use other threads.</summary>
     public void Finish(Task task)
     {
         var started = Stopwatch.GetTimestamp();
         for (var frame = 0; !task.IsCompleted; frame++)
         {
             if (Stopwatch.GetElapsedTime(started) > LongestWork)
-                throw new TimeoutException("The operation does not end.");
+                throw new TimeoutException("The task did not end in time.");
             if (frame > 100)
                 Thread.Sleep(1);
             Step();
