@@ -294,7 +294,7 @@ public sealed class BaseChainTests : IDisposable
         Assert.False(Play.World!.HasRoomFor((ETurret)Turrets.Find("Stapler")), "A closed crate must not be replaced.");
         Empty(yard[0]).ForceBuild(Turrets.Popgun, enableConstruction: false);
         ((ETurret)yard[0].BoundItem!).SetSelfLevel(1);
-        Assert.False(Play.World.HasRoomFor((ETurret)Turrets.Find("Stapler")), "A turret with a level of its own must not be replaced, because the level would be lost.");
+        Assert.False(Play.World.HasRoomFor((ETurret)Turrets.Find("Stapler")), "A replaced turret would lose its own level.");
         ((ETurret)yard[0].BoundItem!).SetSelfLevel(0);
         Assert.True(Play.World.HasRoomFor((ETurret)Turrets.Find("Stapler")));
 

@@ -6,34 +6,34 @@ namespace Kelmora.Tests.Campaign;
 /// </summary>
 internal sealed record Habits(string Name)
 {
-    /// <summary>To find a thing that the player knows, and to click or drag it.</summary>
+    /// <summary>Seconds to find a thing that the player knows, and to click or drag it.</summary>
     public const double Click = 2.5;
 
-    /// <summary>To go through a page of cards or buildings, and to take one.</summary>
+    /// <summary>Seconds to go through a page of cards or buildings, and to take one.</summary>
     public const double Choose = 9;
 
-    /// <summary>To read a page that lies over the game: a journal, gifts, wages, a reward.</summary>
+    /// <summary>Seconds to read a page that lies over the game: a journal, gifts, wages, a reward.</summary>
     public const double Page = 7;
 
-    /// <summary>To look at something new.</summary>
+    /// <summary>Seconds to look at something new.</summary>
     public const double Marvel = 4;
 
-    /// <summary>To change from the base to the squad or back.</summary>
+    /// <summary>Seconds to change from the base to the squad or back.</summary>
     public const double Turn = 5;
 
-    /// <summary>To look around in a new place for a way that no mark shows.</summary>
+    /// <summary>Seconds to look around in a new place for a way that no mark shows.</summary>
     public const double Look = 14;
 
-    /// <summary>How long the player is out with the squad before he looks after the bases.</summary>
+    /// <summary>Seconds that the player is out with the squad before he looks after the bases.</summary>
     public const double Outing = 240;
 
-    /// <summary>How long the player is in the bases before he goes out again.</summary>
+    /// <summary>Seconds that the player is in the bases before he goes out again.</summary>
     public const double Round = 120;
 
-    /// <summary>From one fuse to the next, for a poor player.</summary>
+    /// <summary>Seconds from one fuse to the next, for a poor player.</summary>
     public const double SeldomFuses = 120;
 
-    /// <summary>To notice a spoken line, and the letters that a player reads in a second.</summary>
+    /// <summary>Seconds to notice a spoken line, and the number of letters that a player reads in a second.</summary>
     public const double Notice = 1.2, Letters = 17;
 
     /// <summary>A factor for the time of all actions.</summary>
