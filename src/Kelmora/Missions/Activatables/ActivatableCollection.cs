@@ -23,7 +23,7 @@ public class ActivatableCollection : Component, IActivatableListener, IFileId, I
     private readonly List<IActivatableCollectionListener> _listeners = [];
     private World? _world;
 
-    /// <summary>How many are activated now.</summary>
+    /// <summary>Raised with the number of members that are activated now.</summary>
     public event Action<int>? OnProgressChanged;
 
     public event Action<IActivatable>? OnActivated;

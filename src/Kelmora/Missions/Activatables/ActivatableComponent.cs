@@ -14,7 +14,7 @@ public struct ActivatableComponent
 
     public void Initialise(IActivatable owner) => Owner = owner;
 
-    /// <summary>Changes the state; false when it was so already.</summary>
+    /// <summary>Changes the state. False when the thing was in that state already.</summary>
     public bool SetActivated(bool activated, bool isUserAction)
     {
         if (IsActivated == activated)

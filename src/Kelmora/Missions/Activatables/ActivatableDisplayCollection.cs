@@ -6,7 +6,7 @@ namespace Kelmora.Missions;
 /// <summary>Things of one kind that are to be found, as the player counts them.</summary>
 public class ActivatableDisplayCollection : Component, IActivatableCollectionListener, IActivatableListener
 {
-    /// <summary>The name by which scripts and screens find it.</summary>
+    /// <summary>The name by which scripts and screens find the collection.</summary>
     public string Id = "";
 
     public DisplayData Display = new();

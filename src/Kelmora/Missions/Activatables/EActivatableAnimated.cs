@@ -5,10 +5,10 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
-/// <summary>Opens before a soldier who comes near: a gate, a door. It needs a <see cref="TriggerVolume"/>.</summary>
+/// <summary>A gate or door that opens before a soldier who comes near. It needs a <see cref="TriggerVolume"/>.</summary>
 public class EActivatableAnimated : ActivatableEntity, ISystemUpdatable
 {
-    /// <summary>It can only be opened or closed while this condition holds.</summary>
+    /// <summary>The gate can only be opened or closed while this condition holds.</summary>
     public WorldCondition? Condition;
 
     /// <summary>Which objects are shown in which states. The first entry without a target ends the list.</summary>

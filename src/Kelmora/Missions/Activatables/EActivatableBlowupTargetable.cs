@@ -5,7 +5,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>Blows up when it was shot at often enough. Sleepers nearby go for the shooter.</summary>
+/// <summary>A barrel or charge that blows up when it was shot at often enough. Sleepers nearby go for the shooter.</summary>
 public class EActivatableBlowupTargetable : EActivatableBlowup, IEntityDamageable, IEntityHostility, IEntityHitPoints, IEntityOrderOnClick
 {
     private const float FlashDuration = 0.4f;

@@ -4,12 +4,12 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>Lies about until a soldier takes it.</summary>
+/// <summary>A thing that lies in the land until a soldier takes it.</summary>
 public class EActivatablePickup : ActivatableEntity, IInteractableEnabled, IInteractable, IEntityOrderOnClick
 {
     private const string PickupAnimation = "Pickup";
 
-    /// <summary>True to destroy it when it is taken; otherwise it is only hidden.</summary>
+    /// <summary>True to destroy the pickup when it is taken; otherwise it is only hidden.</summary>
     public bool DestroyOnCollect = true;
 
     public AudioClipBundle? Sound_Collect;
@@ -32,7 +32,7 @@ public class EActivatablePickup : ActivatableEntity, IInteractableEnabled, IInte
         SceneObject.Active = !activated;
     }
 
-    /// <summary>Removes it. Called when nothing of it is to be seen any more.</summary>
+    /// <summary>Removes the pickup. Called when it has shrunk away.</summary>
     public void NotifyCollected()
     {
         if (DestroyOnCollect)

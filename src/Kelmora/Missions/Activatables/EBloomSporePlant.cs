@@ -19,7 +19,7 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
     /// <summary>The distance, in metres, at which a soldier wakes the plant.</summary>
     public float TriggerRadius = 5;
 
-    /// <summary>How far it sprays at first, in metres. At the end it is <see cref="DamageRadiusMax"/>.</summary>
+    /// <summary>How far the plant sprays at first, in metres. At the end it reaches <see cref="DamageRadiusMax"/>.</summary>
     public float DamageRadiusMin = 3;
     public float DamageRadiusMax = 5;
 

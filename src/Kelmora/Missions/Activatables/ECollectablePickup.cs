@@ -10,7 +10,7 @@ public abstract class ECollectablePickup : EActivatablePickup, ICollectable
     private UpdateBinding _updateBinding;
     private Vector3[] _partSizes = [];
 
-    /// <summary>Raised in every frame while it shrinks away.</summary>
+    /// <summary>Raised in every frame while the pickup shrinks away.</summary>
     public event Action? OnPickup;
 
     public TimedEvent PickTime => _pickTime;

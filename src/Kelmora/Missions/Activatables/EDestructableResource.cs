@@ -6,19 +6,19 @@ using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>A cash machine. A player with the means can open it, and then it is gone.</summary>
+/// <summary>A cash machine. The player can open it once, if he has one of the required currencies.</summary>
 public class EDestructableResource : MonoEntity, IInteractable, ICustomInteractionTask, IEntityOrderOnClick
 {
     private const float LeastShare = 0.5f;
     private const string Refusal = "You need a Grenade to blow this up.";
 
-    /// <summary>To open it, the player needs some of at least one of these. None is spent.</summary>
+    /// <summary>The player needs at least one of these currencies to open the machine. Nothing of it is spent.</summary>
     public Currency[] RequiredCurrencies = [];
 
-    /// <summary>Where to find the means, for a player who has none yet.</summary>
+    /// <summary>Tells a player without such a currency where to find it.</summary>
     public string Advice = "";
 
-    /// <summary>What falls out. The amount is chosen at random, up to the full one.</summary>
+    /// <summary>The money that falls out. The amount is random, up to that of the template.</summary>
     public EResourcePickup? ResourceTemplate;
 
     public AudioClipBundle? Sound_Open;

@@ -68,7 +68,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     public CameraTransition CreateTransition() =>
         new CameraTransition_FocalPoint { FocalPoint = GetInteractPosition(null), Duration = 1, InPower = 2, OutPower = 6 };
 
-    /// <summary>The title of the box in which it is read.</summary>
+    /// <summary>The title of the box in which the journal is read.</summary>
     protected virtual string Title => "Journal Entry";
 
     protected virtual async ValueTask<DLG_Message?> FindBox()

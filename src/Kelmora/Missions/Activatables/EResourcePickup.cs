@@ -10,7 +10,7 @@ public class EResourcePickup : ECollectablePickup
     private const double LeastPerMinute = 1_000;
     private const float NumberHeight = 0.5f;
 
-    /// <summary>What it pays. Below a thousand, an amount of the standard currency counts minutes of income.</summary>
+    /// <summary>The money that the pickup pays. Below a thousand, an amount of the standard currency counts minutes of income.</summary>
     public ResourceSet Resource;
 
     private MonoEntity? _collector;

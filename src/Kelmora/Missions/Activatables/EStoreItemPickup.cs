@@ -12,7 +12,7 @@ public class EStoreItemPickup : ECollectablePickup
     /// <summary>The store that gets the item.</summary>
     public Play.StoreTypes Store = Play.StoreTypes.Play;
 
-    /// <summary>Hides it when it is taken, but not before it has shrunk away.</summary>
+    /// <summary>Hides the pickup after it was taken and has shrunk away.</summary>
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)
     {
         if (activated && isUserAction && PickTime.IsSet)

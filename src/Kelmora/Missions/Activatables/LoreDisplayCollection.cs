@@ -3,6 +3,6 @@ namespace Kelmora.Missions;
 /// <summary>The journals of the land.</summary>
 public sealed class LoreDisplayCollection : ActivatableDisplayCollection
 {
-    /// <summary>The texts that can be read in them.</summary>
+    /// <summary>The texts of the journals.</summary>
     public LoreEntry[] Lore = [];
 }

@@ -20,7 +20,7 @@ public partial class Challenge
         /// <summary>The index of the tier that is worked on.</summary>
         public int TaskId;
 
-        /// <summary>The statistic, as it was last read.</summary>
+        /// <summary>The value of the statistic when it was last read.</summary>
         public int Progress;
 
         /// <summary>The value that the tier asks for.</summary>

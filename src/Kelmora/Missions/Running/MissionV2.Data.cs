@@ -35,7 +35,7 @@ public partial class MissionV2
         BlockShowInMenu = 1,
     }
 
-    /// <summary>What the player sees of it.</summary>
+    /// <summary>The name, description and icon of a mission or task, as the player sees them.</summary>
     public record struct DisplayData(string Name, string Description = "", Sprite? Icon = null)
     {
         public DisplayData() : this("")

@@ -8,7 +8,7 @@ public partial class HTE_ComponentBase
     /// <summary>How the picture of the ground lies on painted cells.</summary>
     public enum RotationModes
     {
-        /// <summary>As it is set for the kind of ground.</summary>
+        /// <summary>The rotation that is set for the kind of ground.</summary>
         None = 0,
 
         /// <summary>In the direction that the edit faces.</summary>

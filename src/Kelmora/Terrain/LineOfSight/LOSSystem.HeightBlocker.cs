@@ -17,7 +17,7 @@ public partial class LOSSystem
         public Int2 XDimensionG;
         public Int2 ZDimensionG;
 
-        /// <summary>The height of its top in the world.</summary>
+        /// <summary>The height of the top of the wall in the world.</summary>
         public short HeightG;
 
         public readonly bool Equals(HeightBlocker other) => Id == other.Id;

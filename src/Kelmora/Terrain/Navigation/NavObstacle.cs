@@ -44,7 +44,7 @@ public sealed class NavObstacle : Component
     /// <summary>Grows when anything has changed for the horde.</summary>
     internal static int HordeVersion { get; private set; }
 
-    /// <summary>Its outline on the ground, as of the last <see cref="Settle"/>.</summary>
+    /// <summary>The outline of the box on the ground, as of the last <see cref="Settle"/>.</summary>
     internal Footprint Place { get; private set; }
 
     /// <summary>Finds out which of the obstacles that were touched have really moved.</summary>
@@ -109,7 +109,7 @@ public sealed class NavObstacle : Component
     /// <summary>A turned rectangle on the ground.</summary>
     internal readonly record struct Footprint(Vector2 Centre, Vector2 Forward, Vector2 Half)
     {
-        /// <summary>The distance from its middle to its farthest corner.</summary>
+        /// <summary>The distance from the middle of the rectangle to its corners.</summary>
         public float Reach => Half.Length();
 
         public bool IsNear(in Footprint other, float distance) =>
@@ -117,7 +117,7 @@ public sealed class NavObstacle : Component
             && Vector2.DistanceSquared(Half, other.Half) < distance * distance
             && Vector2.DistanceSquared(Forward, other.Forward) * Half.LengthSquared() < distance * distance;
 
-        /// <summary>The distance to its edge; negative inside.</summary>
+        /// <summary>The distance from a place to the edge of the rectangle; negative inside.</summary>
         public float GetDistance(Vector2 place)
         {
             var offset = place - Centre;

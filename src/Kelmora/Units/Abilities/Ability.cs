@@ -5,7 +5,7 @@ namespace Kelmora.Units;
 /// <summary>A bought item that the player uses, usually at a place that he chooses.</summary>
 public class Ability : StoreItemKv, IStoreItemWorldEnabled
 {
-    /// <summary>True when it can only be used while a building sells it.</summary>
+    /// <summary>True when the ability can only be used while a building sells it.</summary>
     public bool RequirePurchaseVector = true;
 
     /// <summary>True when the player has to choose a place for it.</summary>

@@ -6,7 +6,7 @@ namespace Kelmora.Units;
 /// <summary>Bought equipment that the hero wears or carries.</summary>
 public class EquipableItem : StoreItemKv
 {
-    /// <summary>Its looks, by the number of tiers bought.</summary>
+    /// <summary>The looks of the item, by the number of tiers bought.</summary>
     public CustomizableItem[] Visuals = [];
 
     public CustomizableItem? GetVisuals(StoreContext context)

@@ -22,7 +22,7 @@ public partial class ZTargetSystem
 
         public TargetTypes Type;
 
-        /// <summary>The base that it belongs to; -1 for none.</summary>
+        /// <summary>The base that the target belongs to; -1 for none.</summary>
         public int SegmentId;
 
         public Vector3 Location;

@@ -29,7 +29,7 @@ public struct ZombieData
     /// <summary>When its present behaviour began.</summary>
     public uint BehaviourTimeMS;
 
-    /// <summary>The index of its target in <see cref="ZTargetSystem"/>; -1 for none.</summary>
+    /// <summary>The index of the target in <see cref="ZTargetSystem"/>; -1 for none.</summary>
     public int TargetId;
 
     public readonly Vector3 Location => Position;

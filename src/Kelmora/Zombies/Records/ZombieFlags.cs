@@ -12,7 +12,7 @@ public enum ZombieFlags : byte
     /// <summary>The zombie takes no new target, no push and no stun.</summary>
     Uninterruptable = 4,
 
-    /// <summary>Its animation goes on out of view, because the game reads its time.</summary>
+    /// <summary>The animation goes on out of view, because the game reads its time.</summary>
     RequireAnimFrames = 8,
 
     /// <summary>The zombie is in the camera's view.</summary>
