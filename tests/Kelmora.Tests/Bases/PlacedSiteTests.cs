@@ -20,11 +20,15 @@ public sealed class PlacedSiteTests
         var mint = Place(ground, new(-2, 0, 1));
         Assert.Same(AuthoredGame.Play.Squad!.Leader!.Transform, AuthoredGame.Play.Camera!.GetFollowTarget());
         var (place, forward) = (mint.Position, mint.Transform.Forward);
+        AuthoredGame.Play.Squad.WarpToPosition(ground.Transform.PointToWorld(new(3, 0, -3)));
 
         game.Close(TimeSpan.Zero);
         game.Start();
 
         Check();
+        // The house that is loaded is not new: the squad makes no room for it.
+        Assert.True(FindGround().GetContains(AuthoredGame.Play.Squad!.Position));
+        Assert.Empty(AuthoredGame.Play.Squad.Tasks);
         // When that save is loaded over a later state, the later site is gone, and so is its price.
         FindGround().RegisterActivation(true);
         Assert.NotNull(Place(FindGround(), new(2, 0, -3)));

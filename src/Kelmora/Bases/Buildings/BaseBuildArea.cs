@@ -38,8 +38,8 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
     {
         if (entity is EBuilding building)
             Occupy(building, enable);
-        // A squad that stands here could be shut in by full rows of buildings, so it walks off first.
-        if (enable && World?.Squad is { Tasks: [] } squad && GetContains(squad.Position))
+        // Full rows of buildings could shut in a squad that stands here, so it walks off before a new one. What a save puts back is not new.
+        if (enable && World is { Play.IsLoaded: true, Squad: { Tasks: [] } squad } && GetContains(squad.Position))
             squad.AppendTask(new Units.TaskMove(squad.FindRetreat(World.BaseSegmentSystem!, BaseSegment!.Position)), cancelExisting: false, playEffects: false);
     }
 
