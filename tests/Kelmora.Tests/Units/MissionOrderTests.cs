@@ -1,3 +1,4 @@
+using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Units;
 using Task = Kelmora.Units.Task;
@@ -81,6 +82,27 @@ public sealed class MissionOrderTests : IDisposable
         errand.Enter(MissionInstanceV2.MissionStates.TasksComplete);
         _game.Run(0.1);
         Assert.Empty(_game.Squad.Tasks);
+    }
+
+    /// <summary>A mission points at nothing while a person speaks. The squad used to run back to where the mission began.</summary>
+    [Fact]
+    public void The_squad_stays_with_what_a_mission_pointed_at_last()
+    {
+        var goal = new SceneObject("Goal", _game.World.SceneObject).Transform;
+        goal.Position = SquadWorld.Middle + new Vector3(0, 0, 20);
+        var mission = new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>();
+        mission.Transform.Position = SquadWorld.Middle + new Vector3(0, 0, -20);
+        var errand = new Errand(mission);
+        mission.AutoAIRun = false;
+        errand.Enter(MissionInstanceV2.MissionStates.Active);
+        _game.Squad.SetMission(errand, forceChange: true);
+        _game.Squad.ResumeMission();
+        var mark = new TargetIndicator(new(), goal);
+        errand.RegisterIndicator(mark, true);
+        _game.Run(2);
+        errand.RegisterIndicator(mark, false);
+        _game.Run(8);
+        Assert.InRange(Vector3.Distance(_game.Hero.Position, goal.Position), 0, 3);
     }
 
     [Fact]

@@ -14,10 +14,10 @@ public partial class Squad
         private const float Moved = 1;
 
         private readonly MissionInstanceV2 _mission;
-        private readonly Vector3 _place;
+        private Vector3 _place;
         private Vector3 _goal;
 
-        /// <param name="place">Where the squad goes while the mission points at nothing.</param>
+        /// <param name="place">Where the squad goes until the mission points at something.</param>
         public TaskApproach(MissionInstanceV2 mission, Vector3 place) : base(place)
         {
             _mission = mission;
@@ -35,7 +35,9 @@ public partial class Squad
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
         {
-            var goal = _mission.FindGoal() ?? _place;
+            // A mission points at nothing while a person speaks. The squad then keeps to the place that was pointed at last.
+            _place = _mission.FindGoal() ?? _place;
+            var goal = _place;
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
                 _goal = goal;
