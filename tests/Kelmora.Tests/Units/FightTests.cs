@@ -1,3 +1,4 @@
+using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Tests.Units;
@@ -64,6 +65,24 @@ public sealed class FightTests : IDisposable
         Assert.InRange(Vector3.Distance(Hero.Position, SquadWorld.Middle), least, most);
         _game.Run(0.5);
         Assert.Null(Hero.Task);
+    }
+
+    /// <summary>A beast is three times as tall as a soldier. A soldier beside one used to strike at its shins and never fired.</summary>
+    [Fact]
+    public void A_beast_is_shot_at_also_from_beside_it_and_a_blast_hurts_it_where_shots_land()
+    {
+        var beast = new SceneObject("Beast", _game.World.SceneObject).Add<EBoss>();
+        beast.maxHitPoints = 1000;
+        beast.DeltaHitPoints(1000);
+        beast.Transform.Position = SquadWorld.Middle + new Vector3(0, 0, 0.5f);
+        beast.SetContainer(_game.World);
+        Hero.SetTask(new TaskSoldierAttackEntity(beast));
+        _game.Run(10);
+        Assert.InRange(Hero.WeaponBinding!.TimeSinceLastShot, 0, 2);
+
+        var before = beast.HitPoints;
+        _game.World.IssueDamageArea(new DamageEvent(5, new GenericTarget(beast).GetWorldPosition(), default, default), 1, beast);
+        Assert.Equal(before - 5, beast.HitPoints);
     }
 
     [Fact]

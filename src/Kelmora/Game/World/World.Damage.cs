@@ -101,9 +101,12 @@ public sealed partial class World
         return sum;
     }
 
+    /// <summary>Hurts an entity if any point of it, from its feet up to where it is aimed at, lies within the radius.</summary>
     public int IssueDamageArea(in DamageEvent damage, float radius, MonoEntity entity)
     {
-        if (entity is not IEntityDamageable damageable || Vector3.DistanceSquared(damage.Position, entity.Position) >= radius * radius)
+        var nearest = entity.Position;
+        nearest.Y = Math.Clamp(damage.Position.Y, nearest.Y, nearest.Y + entity.AimHeight);
+        if (entity is not IEntityDamageable damageable || Vector3.DistanceSquared(damage.Position, nearest) >= radius * radius)
             return 0;
         damageable.IssueDamage(damage);
         return damage.Damage;
