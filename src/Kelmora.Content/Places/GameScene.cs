@@ -30,7 +30,7 @@ internal static partial class GameScene
         var loading = Task.Run(land.RequireLoaded);
         land.BakedLayers?.RequireAlbedoHeightArray(true);
         foreach (var shader in (string[])["Lit", "Land", "Ocean", "SkyDome", "Particle", "Bullet", "Splat", "HealthBar", "Label", "PathRibbon", "GroundMark",
-            "Unlit", "Hologram"])
+            "Unlit", "Beam", "Bolt", "Hologram"])
         {
             GraphicsDevice.Current.Prepare(new Material(shader));
             yield return null;

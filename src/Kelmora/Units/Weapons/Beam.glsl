@@ -1,18 +1,18 @@
-// A beam of light. It is drawn over everything that is only a little nearer to the camera, so that no rise of the ground cuts it.
+// A beam of light, 1 long. It is drawn nearer to the camera than it is, so that low rises of the ground don't cut it in two.
 #pragma state queue=3000 blend=alpha write=off cull=none
 #include "Vertex.glsl"
 
 #ifdef VERTEX
-const float Ahead = 1.2;
+// How much nearer the end of the beam is drawn. Its beginning stays inside the lamp.
+const float EndAhead = 2.0;
 
 out vec4 vColor;
 
 void main()
 {
     vec3 world = WorldPosition(Position);
-    vec4 nearer = ViewProjection * vec4(world + ToCamera(world) * Ahead, 1.0);
-    gl_Position = ViewProjection * vec4(world, 1.0);
-    gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+    // A point that moves towards the camera keeps its place in the picture.
+    gl_Position = ViewProjection * vec4(world + ToCamera(world) * (EndAhead * Position.z), 1.0);
     vColor = Color;
 }
 #endif
