@@ -113,7 +113,7 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
         _turretInstance.Transform.LocalScale = new(template.Type?.DisplayScale ?? 1);
         _turretInstance.DrillModel?.SceneObject.Active = false;
         PreviewLook.Apply(_turretInstance.SceneObject, _properties ??= PreviewLook.Make());
-        _renderTexture ??= new RenderTexture(PreviewSize, PreviewSize, name: "Offer");
+        _renderTexture ??= new RenderTexture(PreviewSize, PreviewSize, samples: 4, name: "Offer");
         PreviewCamera.Target = _renderTexture;
         if (PreviewIcon is not null)
         {

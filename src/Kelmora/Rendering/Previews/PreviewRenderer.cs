@@ -98,7 +98,7 @@ public sealed class PreviewRenderer : Component
             return;
         }
         _previewTexture?.Destroy();
-        _previewTexture = new RenderTexture(Size, Size, name: "Portrait");
+        _previewTexture = new RenderTexture(Size, Size, samples: 4, name: "Portrait");
         IsRendered = false;
         _properties ??= PreviewLook.Make();
 
