@@ -68,6 +68,19 @@ public sealed class HeardTests : IDisposable
         AssertHeard("box breaks", place);
     }
 
+    /// <summary>Both the order and the coins once played the same sound, in two frames one after the other.</summary>
+    [Fact]
+    public void What_the_squad_is_sent_to_pick_up_is_heard_once()
+    {
+        var hero = World.Soldier!;
+        var pile = World.Entities.OfType<EResourcePickup>().First(static pile => pile.Sound_Collect is not null && !pile.IsActivated);
+        var target = new TaskTarget();
+        pile.Interact(hero, new TaskInteract(pile), ref target);
+        _game.Step(3);
+        Assert.Single(AudioManager.Instance!.Transform, child =>
+            child.SceneObject.Get<AudioSource>() is { IsPlaying: true } source && Array.IndexOf(pile.Sound_Collect!.Clips, source.Clip) >= 0);
+    }
+
     [Fact]
     public void Every_weapon_that_fires_at_a_sleeper_is_heard()
     {

@@ -22,7 +22,6 @@ public sealed class WireTests
     private static readonly Dictionary<string, string> Empty = new()
     {
         ["CameraManager.ClearCamera"] = "the main camera clears the picture itself",
-        ["ZDirectorSystem.DaybreakBehaviour"] = "sleepers that attack a base stay when the day breaks",
     };
 
     /// <summary>Sounds, effects and clips that the game would play, and no scene or template sets, and why.</summary>

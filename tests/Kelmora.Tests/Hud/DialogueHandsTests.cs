@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
@@ -223,6 +224,18 @@ public sealed class DialogueHandsTests : PlayedGame
         Game.Run(1);
         Hands.Click(FindFloor());
         Assert.False(line.IsActive);
+    }
+
+    /// <summary>The Engineer begins in the very frame in which the lamp wakes, and is seen once its light has run to the rim.</summary>
+    [Fact]
+    public void Nobody_speaks_over_a_lamp_that_wakes()
+    {
+        Hud.BeginViewSegment(Shore);
+        Game.Run(1);
+        AuthoredGame.LightFirstBase();
+        var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Engineer", "Good. Open that crate."))!;
+        Game.RunUntil(() => line.IsSeen, 5);
+        Assert.InRange(Shore.TimeSinceMode, BaseLights.WakeDuration, BaseLights.WakeDuration + 1);
     }
 
     /// <summary>The door used to be marked only once the wave was over.</summary>

@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Foundation;
 using Kelmora.Gui;
@@ -67,6 +68,30 @@ public sealed class NoticeTests
         zones[0].ShowEnterNotification();
         game.Run(0.5);
         Assert.Contains($"Entering {zones[0].Display.Name}", AuthoredGame.Read("Tiny info box"));
+    }
+
+    /// <summary>When the first of them is silenced, the second one still shoots.</summary>
+    [Fact]
+    public void Of_several_turrets_of_a_kind_that_shoot_at_the_squad_one_is_named()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        game.RunUntil(static () => !AuthoredGame.IsShown("Tiny info box"), 20);
+        var world = AuthoredGame.Play.World!;
+        var riveters = world.BaseSegmentSystem!.BaseSegments[2].Structures.OfType<ETurret>().Where(static turret => turret.IsHostile).ToArray();
+        Hit(riveters[0]);
+        Assert.Contains("Riveter", AuthoredGame.Read("Tiny info box"), StringComparison.Ordinal);
+        Assert.True(AuthoredGame.IsShown("Tiny info box"));
+        riveters[0].IssueDamage(new DamageEvent(riveters[0].HitPoints, riveters[0].Position, default, world.Soldier));
+        Hit(riveters[1]);
+        Assert.False(AuthoredGame.IsShown("Tiny info box"));
+
+        void Hit(ETurret riveter)
+        {
+            world.Soldier!.IssueDamage(new DamageEvent(1, world.Soldier.Position, default, riveter));
+            game.Run(1);
+        }
     }
 
     /// <summary>

@@ -86,6 +86,24 @@ public sealed class DirectorTests : IDisposable
         Assert.InRange(_night.NightZombieCount, 20, 80);
     }
 
+    [Fact]
+    public void Daybreak_ends_the_walk_of_the_night_and_no_attack()
+    {
+        var field = Build();
+        _night.DaybreakBehaviour = field.Habits.Burrow;
+        _night.DayMode = ZDirectorSystem.Modes.Spawn;
+        for (var i = 0; i < 60 * 20; i++)
+            Advance(field);
+        var attackers = _director.Zombies.Select(attacker => field.Registry.Resolve(attacker.ZombieId)).Where(static index => index >= 0).ToArray();
+        Assert.True(attackers.Length > 0 && _night.NightZombieCount > 0);
+
+        _night.DayMode = ZDirectorSystem.Modes.Death;
+        for (var i = 0; i < 60; i++)
+            Advance(field);
+        Assert.Equal(0, _night.NightZombieCount);
+        Assert.DoesNotContain(attackers, index => field.Does(index) == "Burrow");
+    }
+
     /// <summary>One road from south to north, with the base behind its last node.</summary>
     private HordeField Build(bool loop = false) => new(_world.Scene, extend: field =>
     {
