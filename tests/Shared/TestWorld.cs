@@ -17,6 +17,7 @@ public class TestWorld : IDisposable
     public TestWorld()
     {
         Clear();
+        Template.IsStrict = true;
         MainThread.Enter();
         Clock.Restart(Time);
         Chance.Seed(1);

@@ -20,6 +20,7 @@ internal sealed class ComponentType
     private readonly Type _type;
     private Func<Component>? _construct;
     private FieldCode.TakeOver? _takeOver;
+    private FieldInfo[]? _uncopied;
 
     private ComponentType(Type type)
     {
@@ -39,6 +40,18 @@ internal sealed class ComponentType
     /// <summary>Copies the authored fields of a component to its copy.</summary>
     public void TakeOverFields(Component source, Component copy, CopyScope scope) =>
         (_takeOver ??= FieldCode.TakeOverFields(_type))(source, copy, scope);
+
+    /// <summary>
+    /// Throws when a template has got a value in a property that is not copied, so that its copies would lack the value.
+    /// </summary>
+    /// <param name="unset">A new component of this class.</param>
+    public void CheckProperties(Component template, Component unset)
+    {
+        foreach (var field in _uncopied ??= FieldCode.UncopiedProperties(_type))
+            if (!Equals(field.GetValue(template), field.GetValue(unset)))
+                throw new InvalidOperationException($"The template \"{template.Name}\" has a value in {_type.Name}.{FieldCode.PropertyOf(field)!.Name}, "
+                    + "which its copies would lack. Mark the property [Authored], or give it a private setter.");
+    }
 
     private static bool Overrides(Type type, string method) =>
         type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);

@@ -7,6 +7,18 @@ namespace Kelmora.Engine;
 public static class Template
 {
     /// <summary>
+    /// True when it is an error to copy a template that has got a value in a property without <see cref="AuthoredAttribute"/>,
+    /// as copies would lack that value. On in debug builds and in tests.
+    /// </summary>
+    public static bool IsStrict { get; set; } = IsDebugBuild;
+
+#if DEBUG
+    private static bool IsDebugBuild => true;
+#else
+    private static bool IsDebugBuild => false;
+#endif
+
+    /// <summary>
     /// Makes a copy under a parent, or at the root of the active scene, with the name and local placement of the
     /// source. With <paramref name="active"/> false the copy starts switched off, so that it can be set up before it
     /// wakes.

@@ -98,7 +98,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Authored_data_is_copied_deeply_and_the_rest_starts_afresh()
     {
-        var (root, child) = Build();
+        var (root, child) = Build(_world.Scene.Add("parent"));
         root.Stats = new Stats { Health = 5, Title = "boss", Owner = child };
         root.Stats.Self = root.Stats;
         child.Stats = root.Stats;
@@ -118,6 +118,19 @@ public sealed class TemplateTests : IDisposable
         Assert.Null(copy.Stats.Cache);
         copy.Stats.Health = copy.Links[0].Weights[0] = copy.Grid[1, 1] = 0;
         Assert.Equal((5, 1, 6), (root.Stats.Health, root.Links[0].Weights[0], root.Grid[1, 1]));
+    }
+
+    [Fact]
+    public void A_template_whose_copies_would_lack_a_value_is_an_error_that_names_the_property()
+    {
+        var (root, child) = Build();
+        child.Runs = 9;
+
+        var error = Assert.Throws<InvalidOperationException>(() => Template.Instantiate(root));
+        Assert.Contains("\"Child\" has a value in Part.Runs", error.Message);
+
+        child.Runs = 0;
+        Assert.Equal(0, Template.Instantiate(root).Runs);
     }
 
     [Fact]

@@ -58,6 +58,8 @@ internal sealed class CopyScope
             if (component.IsDestroyed)
                 continue;
             var twin = component.Type.Construct();
+            if (Template.IsStrict && !component.IsCreated)
+                component.Type.CheckProperties(component, twin);
             twin.CopySwitch(component);
             copy.Add(twin);
             _pairs.Add((component, twin));

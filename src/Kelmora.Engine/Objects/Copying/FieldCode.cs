@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Linq;
 using System.Reflection;
 using System.Reflection.Emit;
 
@@ -79,6 +80,17 @@ internal static class FieldCode
                 yield return field;
     }
 
+    /// <summary>The fields behind a component's automatic properties that everyone can set, and that are not copied.</summary>
+    public static FieldInfo[] UncopiedProperties(Type type) =>
+        [.. FieldsOf(type).Where(static field => !IsAuthored(field) && PropertyOf(field)?.SetMethod is { IsPublic: true })];
+
+    /// <summary>
+    /// The automatic property whose value is in this field, or null. The compiler names such a field after the property,
+    /// in angle brackets.
+    /// </summary>
+    public static PropertyInfo? PropertyOf(FieldInfo field) =>
+        field.Name.StartsWith('<') ? field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')], Own) : null;
+
     private static bool EmitSeparate(ILGenerator code, OpCode owner, OpCode scope, FieldInfo field)
     {
         if (!Sharing.IsOwned(field.FieldType))
@@ -111,8 +123,6 @@ internal static class FieldCode
             return true;
         if (field.IsPublic)
             return !field.IsDefined(typeof(NotAuthoredAttribute));
-        // The compiler names the field behind an automatic property after the property, in angle brackets.
-        return field.Name.StartsWith('<')
-            && field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')], Own)?.IsDefined(typeof(AuthoredAttribute)) == true;
+        return PropertyOf(field)?.IsDefined(typeof(AuthoredAttribute)) == true;
     }
 }
