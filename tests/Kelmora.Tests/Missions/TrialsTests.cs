@@ -150,7 +150,9 @@ public sealed class TrialsTests : IDisposable
             var kind = AuthoredGame.Play.TurretTypes!.OfType<ETurret>()
                 .SingleOrDefault(turret => remark.Replace('-', ' ').Equals(turret.Name, StringComparison.OrdinalIgnoreCase));
             Assert.True(kind is not null, $"No turret is called like the remark \"{remark}\": one about the Arc lamp has to be called \"arc-lamp\".");
-            Assert.InRange(voices.TurretMeta[i].TurretLevel, kind.GlobalLevel + 0.01f, kind.GlobalLevel + 0.6f);
+            var level = voices.TurretMeta[i].TurretLevel - kind.GlobalLevel;
+            Assert.True(level is > 0.01f and < 0.6f,
+                $"\"{remark}.txt\" waits for turrets {level} levels above a {kind.Name}. It has to begin with #pragma turret(\"{kind.Name}\", …), with weaker turrets behind.");
         }
         var levels = Array.ConvertAll(voices.TurretMeta[..^1], static needs => needs.TurretLevel);
         Assert.Equal(levels.Order(), levels);
