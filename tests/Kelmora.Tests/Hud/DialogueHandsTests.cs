@@ -85,6 +85,40 @@ public sealed class DialogueHandsTests : PlayedGame
         Assert.NotEmpty(Play.Squad.Tasks);
     }
 
+    /// <summary>In a fight, a line closes by itself; a chest always does. Both ask for a click to go on.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_click_that_comes_too_late_for_a_box_does_not_send_the_squad_away(bool isChest)
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        Game.Run(5);
+        if (isChest)
+        {
+            Hud.ShowRevealDialog(Play.Store_Inventory!.Purchases[0].Item);
+            var chest = Hud.ChestRevealRef!.ResolveObject()!;
+            Game.RunUntil(() => chest.IsActive, 10);
+            chest.OpenChest();
+            Game.RunUntil(() => !chest.IsActive, 10);
+        }
+        else
+        {
+            var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Home."))!;
+            Game.RunUntil(() =>
+            {
+                Play.Squad!.NotifyHurt(default);
+                return !line.IsActive;
+            }, 10);
+        }
+        Play.Squad!.ClearTasks();
+        Game.Run(0.3);
+        Hands.ClickAt(new(400, 200), 0.5);
+        Assert.Empty(Play.Squad.Tasks);
+        Hands.ClickAt(new(400, 200), 0.5);
+        Assert.NotEmpty(Play.Squad.Tasks);
+    }
+
     /// <summary>While it is held, the same key turns the view.</summary>
     [Theory]
     [InlineData(false)]

@@ -55,7 +55,10 @@ public class DLG_InfoPanel : DLG_MessageIcon
     protected override void OnAfterFrame()
     {
         if (IsActive && TimeSinceActivation > MathF.Max(AutoHideDuration, _timeToRead))
+        {
+            UIPlay.Instance?.PlayDispatcher?.NotifyBoxClosed(UseDim ? Manager?.DimPanel : this);
             Hide();
+        }
         base.OnAfterFrame();
     }
 

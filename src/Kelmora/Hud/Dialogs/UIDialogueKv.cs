@@ -118,7 +118,11 @@ public sealed class UIDialogueKv : UIDialogue
         for (var i = 0; i < Instances.Count; i++)
             if (Instances[i] is { HasOptions: false } line && (isInFight || line.Parameters.IsRemark)
                 && IsRead(line, (isAwaited && line.Parameters.IsRemark ? TimeToYield : TimeToLook) + TimeToReadLetter * line.Parameters.Text.Length))
+            {
                 EndDialogue(line);
+                var box = line.TemplateInstance;
+                UIPlay.Instance?.PlayDispatcher?.NotifyBoxClosed(line.Parameters.IsRemark ? box : box.DimPanel);
+            }
     }
 
     private void ApplyMusicVolume(float volume, float fade)

@@ -94,7 +94,10 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
             return;
         _open += ClockDT;
         if (IsActive && _open > OpenDuration)
+        {
             NavigateAway();
+            UIPlay.Instance?.PlayDispatcher?.NotifyBoxClosed(this);
+        }
         if (before <= OpenSoundTime && _open > OpenSoundTime)
             OpenSound.PlayOrNull();
         if (before <= StingSoundTime && _open > StingSoundTime)

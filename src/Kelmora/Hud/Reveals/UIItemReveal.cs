@@ -103,7 +103,10 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
     protected override void OnFrame()
     {
         if (IsActive && TimeSinceActivation > MaxDuration)
+        {
             NavigateAway();
+            UIPlay.Instance?.PlayDispatcher?.NotifyBoxClosed(this);
+        }
         Prompt?.SceneObject.Active = TimeSinceActivation >= MinDuration;
         LetShoot();
     }

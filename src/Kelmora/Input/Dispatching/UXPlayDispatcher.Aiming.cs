@@ -7,7 +7,25 @@ namespace Kelmora.Input;
 // closed.
 public sealed partial class UXPlayDispatcher
 {
+    // A box that closes by itself fades for a moment, and then the player still has to react.
+    private const double LateSeconds = 0.5;
+
     private readonly Queue<(double Time, CameraData View)> _seen = [];
+    private (Rect Place, double Time) _closedBox = (default, double.MinValue);
+
+    /// <summary>
+    /// Notes that a box which a click would have closed has closed by itself. A click that comes a moment too late for
+    /// the box doesn't send the squad anywhere.
+    /// </summary>
+    /// <param name="area">What a click had to hit to close the box.</param>
+    public void NotifyBoxClosed(Component? area)
+    {
+        if (area?.Transform is RectTransform rect && rect.SceneObject.GetAbove<Canvas>() is { } canvas)
+            _closedBox = (canvas.ScreenRect(rect), Clock.UnscaledNow);
+    }
+
+    private bool IsForClosedBox(Vector2 screen) =>
+        Clock.UnscaledNow - _closedBox.Time < LateSeconds && _closedBox.Place.Contains(screen) && !IsMeant(screen);
 
     private void RememberView(Camera main)
     {

@@ -127,6 +127,8 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         if ((performance.OnState(Left, PointerStates.Down) || !IsExploring && performance.OnState(Right, PointerStates.Down)) && GameInteractions is not null)
         {
             var place = performance.GetPositionCurrent(StateMask.Anything);
+            if (IsForClosedBox(place))
+                return;
             var target = FindMarked(place) ?? RaycastEntity(GetSeen(main, place));
             if (GameInteractions.BeginInteraction(performance, target))
                 performance.SetInteraction(GameInteractions, false);
