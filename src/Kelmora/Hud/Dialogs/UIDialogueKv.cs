@@ -36,8 +36,6 @@ public sealed class UIDialogueKv : UIDialogue
     protected override void OnFrame()
     {
         base.OnFrame();
-        WaitForPage(UIPlay.Instance is { } hud && (IsPageOpen(hud) || hud.IsWatchingLampWake) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame
-            || CinematicManagerKv.IsFading);
         if (World is not { IsInWave: true })
             _lastPeace = CurrentTime;
         // Space goes on only when it is pressed alone. Together with the mouse, it turns the view.
@@ -51,6 +49,9 @@ public sealed class UIDialogueKv : UIDialogue
 
     protected override void OnAfterFrame()
     {
+        // Decided before the lines are shown: one that began in this frame would be seen for that frame.
+        WaitForPage(UIPlay.Instance is { } hud && (IsPageOpen(hud) || hud.IsWatchingLampWake) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame
+            || CinematicManagerKv.IsFading);
         base.OnAfterFrame();
         EndReadLines();
         _musicVolume = MathF.Min(UIDialogueTemplate.HasActiveTemplates ? 1 - DialogueMusicDampen : 1, _musicVolume + RecoveryRate * DeltaTime);
