@@ -1,4 +1,7 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.Store;
@@ -56,6 +59,31 @@ public sealed class AbilityHandsTests : PlayedGame
             var hero = Play.World!.Soldier!.Position;
             Hands.Click(hero + (Shore.Position - hero).Unit() * distance);
         }
+    }
+
+    /// <summary>The open bag lies over its button, and a click to close it used to take an ability to hand.</summary>
+    [Fact]
+    public void A_second_click_on_the_bags_button_closes_the_bag()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        var bag = Play.GetStore(Play.StoreTypes.Inventory)!;
+        foreach (var item in bag.AvailableItems)
+            bag.ForcePurchase(item);
+        var button = Hud.SceneObject.GetBelow<UISoldierPanel>(includeOff: true)!.Transform.Find("Row/Bag")!.SceneObject.Get<Button>()!;
+        Game.RunUntil(() => button.IsLive, 20);
+        Game.Run(1);
+        var (place, panel) = (Input.Hands.PlaceOf(button), Hud.SceneObject.GetBelow<UIInventory>(includeOff: true)!);
+        Hands.ClickAt(place, 2);
+        Assert.True(panel.IsActive);
+        Hands.ClickAt(place, 2);
+        Assert.Equal((false, false), (panel.IsActive, Play.AbilityManager!.IsActive));
+
+        // Once the mouse has been elsewhere, a click there is meant for the thing in the bag.
+        Hands.ClickAt(place, 2);
+        Hands.MoveMouse(place + new Vector2(0, 200));
+        Game.Run(0.1);
+        Assert.NotNull(InterfaceRay.FindFirst(place).Object?.GetAbove<UIStoreItem>());
     }
 
     private static int CountFireworks() => Play.GetStore(Play.StoreTypes.Inventory)!.GetPurchase(Assets.Find<Ability>("Firework")!).TiersPurchased;

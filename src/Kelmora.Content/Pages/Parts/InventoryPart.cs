@@ -29,9 +29,14 @@ internal static class InventoryPart
         name.SmallestSize = 18;
         item.DynamicText = new(name);
         card.Add<Button>().Clicked += item.Purchase;
+        // The panel lies over its own button, which closes it as well.
+        var covered = list.SceneObject.AddRect<UICoveredButton>("Covered button").Fill();
+        covered.SceneObject.Add<Button>().Clicked += panel.CancelDialog;
 
         var hud = host.GetAbove<UIPlay>()!.SceneObject;
-        hud.GetBelow<UISoldierPanel>(includeOff: true)!.Transform.Find($"Row/{Button}")!.SceneObject.Get<Button>()!.Clicked += () => Open(hud, panel);
+        var button = hud.GetBelow<UISoldierPanel>(includeOff: true)!.Transform.Find($"Row/{Button}")!.SceneObject.Get<Button>()!;
+        button.Clicked += () => Open(hud, panel);
+        button.Clicked += () => covered.Cover(button);
     }
 
     private static void Open(SceneObject hud, UIInventory panel)
