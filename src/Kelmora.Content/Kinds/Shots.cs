@@ -11,8 +11,7 @@ namespace Kelmora.Content.Kinds;
 
 /// <summary>
 /// The shots of all weapons and turrets. Each call makes a new template, for one row of a weapon or a turret. Sounds
-/// are
-/// named as in Sounds.txt.
+/// are named as in Sounds.txt.
 /// </summary>
 public static class Shots
 {

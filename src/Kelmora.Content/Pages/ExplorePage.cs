@@ -169,8 +169,7 @@ internal static class ExplorePage
 
     /// <summary>
     /// Builds two sticks at half height, where the player's thumbs are on a tablet. On foot, the left one waits behind
-    /// an arrow. They are
-    /// hidden when the player uses a mouse.
+    /// an arrow. They are hidden when the player uses a mouse.
     /// </summary>
     private static UITwinStick BuildSticks(SceneObject page, string name, bool isWheel)
     {

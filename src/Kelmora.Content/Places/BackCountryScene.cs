@@ -10,9 +10,8 @@ internal static class BackCountryScene
     private const float Width = 400;
 
     /// <summary>
-    /// Where the view begins to load the scene, and how wide that border is. The things in the scene end at 70, so that
-    /// they don't appear
-    /// while the player looks from a base.
+    /// The edge of the back country toward the bases, and the width of the border before it. The scene is loaded when
+    /// the view reaches the border. Its things end at 70, so that they don't appear while the player looks from a base.
     /// </summary>
     private const float Edge = 78, Border = 16;
 

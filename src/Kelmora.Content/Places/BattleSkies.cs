@@ -5,8 +5,7 @@ namespace Kelmora.Content.Places;
 
 /// <summary>
 /// The sky of battles, by day and by night. When the great lamp calls all sleepers, it becomes night, whatever the time
-/// was, and
-/// stays night until that wave is over.
+/// was, and stays night until that wave is over.
 /// </summary>
 internal sealed class BattleSkies : Component
 {

@@ -5,8 +5,7 @@ namespace Kelmora.Content.Places;
 
 /// <summary>
 /// Keeps the horde away from the first base until its first wave is held and the player has looked around outside, so
-/// that he has
-/// time to read while he unpacks his first crates. It also ends when he holds a second wave first.
+/// that he has time to read while he unpacks his first crates. It also ends when he holds a second wave first.
 /// </summary>
 internal sealed class FirstCalm : SystemBase
 {

@@ -58,8 +58,7 @@ internal static partial class GameScene
 
     /// <summary>
     /// Makes each lit base bring something back, so that the player sees his progress from the beach. The ferry comes
-    /// last, when the story
-    /// is told, and stays.
+    /// last, when the story is told, and stays.
     /// </summary>
     private static WorldProgression BuildLamps(World world, SceneObject places)
     {

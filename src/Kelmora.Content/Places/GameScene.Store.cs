@@ -57,8 +57,7 @@ internal static partial class GameScene
 
     /// <summary>
     /// Adds the traders outside the bases: a pedlar, as long as his crate is worth its price; a mine that needs a
-    /// permit and brings up
-    /// gems; a kiosk that sells coins for gems; and a shop that takes shells.
+    /// permit and brings up gems; a kiosk that sells coins for gems; and a shop that takes shells.
     /// </summary>
     private static void BuildTraders(World world)
     {

@@ -18,8 +18,7 @@ internal static class HordeRoads
 
     /// <summary>
     /// The roads from the edge of the land. From the last point but one, the base behind it is attacked. Farther away
-    /// than some 25 units,
-    /// a lit base pulls too little: sleepers who have left the road would calm down and walk home.
+    /// than some 25 units, a lit base pulls too little: sleepers who have left the road would calm down and walk home.
     /// </summary>
     private static readonly Vector2[][] Ways =
     [

@@ -13,8 +13,7 @@ public static class Music
 
     /// <summary>
     /// How many seconds a tune is longer than the loop below it. Because of that, the two meet differently in each
-    /// round, and begin
-    /// together again only after twenty minutes.
+    /// round, and begin together again only after twenty minutes.
     /// </summary>
     private const float TuneIsLongerBy = 5;
 

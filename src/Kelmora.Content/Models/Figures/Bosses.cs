@@ -4,8 +4,7 @@ namespace Kelmora.Content.Models;
 
 /// <summary>
 /// The bosses: sleepers three times as tall as a man, who dream of their trade. The player sees them from above, so a
-/// new one
-/// needs a hat, one thing in the hand, and a colour that no other has.
+/// new one needs a hat, one thing in the hand, and a colour that no other has.
 /// </summary>
 public static class Bosses
 {

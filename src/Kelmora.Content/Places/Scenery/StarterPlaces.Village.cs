@@ -53,8 +53,7 @@ internal sealed partial class StarterPlaces
 
     /// <summary>
     /// Plants the dunes, which a player who has just landed sees beyond the sand. Their places are fixed, because
-    /// random ones would move
-    /// all woods that are planted after them.
+    /// random ones would move all woods that are planted after them.
     /// </summary>
     private void GrowDunes()
     {

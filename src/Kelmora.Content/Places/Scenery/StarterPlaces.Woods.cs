@@ -90,8 +90,7 @@ internal sealed partial class StarterPlaces
 
     /// <summary>
     /// Adds small groups of plants in the open, each around a tree, a large bush or a stone. Between the groups, the
-    /// land stays open as
-    /// far as the player can see.
+    /// land stays open as far as the player can see.
     /// </summary>
     private void ScatterLoners()
     {

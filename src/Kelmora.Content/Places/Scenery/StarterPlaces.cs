@@ -71,8 +71,7 @@ internal sealed partial class StarterPlaces
 
     /// <summary>
     /// The height at which a thing stands. On a slope, this is the height at its lowest corner, so that no foot hangs
-    /// in the air. The
-    /// crown of a tree doesn't count.
+    /// in the air. The crown of a tree doesn't count.
     /// </summary>
     private float FootAt(Mesh mesh, Vector2 place, float yaw)
     {

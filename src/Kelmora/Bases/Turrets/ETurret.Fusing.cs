@@ -97,7 +97,8 @@ public partial class ETurret
             Source?.IsLike(entity) == true ? score / 2 : base.ModifyScore(entity, score);
 
         /// <summary>
-        /// The distance of a ray to an entity. An entity on top of a building can be hit anywhere from there down to the ground.
+        /// The squared distance of a ray to an entity. An entity on top of a building can be hit anywhere from there
+        /// down to the ground.
         /// </summary>
         protected override float GetDistanceSqr(Ray ray, MonoEntity entity) =>
             ((entity as ESlottable)?.Slot ?? entity).Container is EBuildingWithSlot house ? ray.DistanceSqrTo(house.Position, entity.Position)

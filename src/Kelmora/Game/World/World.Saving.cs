@@ -61,12 +61,12 @@ public sealed partial class World
 
     private void SerializeSight(JBScope scope)
     {
-        // Without a map of what was seen, nothing is written, because zeros would mean that
-        // the player has seen nothing.
         Span<byte> all = stackalloc byte[SightSides[^1] * SightSides[^1] / 8];
         foreach (var side in SightSides)
         {
             var bits = all[..(side * side / 8)];
+            // Without a map of what was seen, nothing is written, because zeros would mean that the player has seen
+            // nothing.
             if (LOSManager is null || !scope.CanReadOrWrite(bits.Length))
                 return;
             if (scope.IsWriting)

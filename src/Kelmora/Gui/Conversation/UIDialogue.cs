@@ -5,8 +5,8 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// Shows what is said: each line in one of the templates below it, with a speaker, a text that types itself, and
-/// answers to
-/// choose from. Start a line with <see cref="BeginDialogue"/>, and read the answer from it once it has ended.
+/// answers to choose from. Start a line with <see cref="BeginDialogue"/>, and read the answer from it once it has
+/// ended.
 /// </summary>
 /// <remarks>A panel that covers the game adds a context while it is open. Lines from outside wait until that is
 /// removed.</remarks>

@@ -32,8 +32,8 @@ partial class UIDialogueTemplate
     }
 
     /// <summary>
-    /// Shows a text as it is at a time, and subtracts from that how long the next text waits. Returns true when the
-    /// text is complete.
+    /// Shows as much of a text as is typed at a time, in seconds since the text began. When the next text has to wait
+    /// for this one, the time becomes that of the next text. Returns true once the next text may begin.
     /// </summary>
     private bool Animate(TextAnimCache? cache, in AnimationOptions animation, ref float time)
     {

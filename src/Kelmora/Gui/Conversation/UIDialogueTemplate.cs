@@ -5,8 +5,7 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// A box that shows a line: a title, a text that appears letter by letter, and answers. The <see cref="UIDialogue"/>
-/// above
-/// gives it the line and updates it. Taps on it call <see cref="Dismiss"/> or <see cref="DismissIfNoOptions"/>.
+/// above gives it the line and updates it. Taps on it call <see cref="Dismiss"/> or <see cref="DismissIfNoOptions"/>.
 /// </summary>
 public partial class UIDialogueTemplate : Component
 {

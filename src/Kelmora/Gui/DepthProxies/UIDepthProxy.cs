@@ -6,8 +6,7 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// Hides the world behind a part of the interface, so that nothing is drawn there in vain. The list of all these parts
-/// gives
-/// the area of the screen in which the world is visible.
+/// gives the area of the screen in which the world is visible.
 /// </summary>
 /// <remarks>Its object lies on a layer that the camera of the land shows.</remarks>
 [FrameOrder(FrameOrders.CoveredByPages)]

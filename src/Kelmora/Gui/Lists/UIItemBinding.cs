@@ -4,10 +4,8 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// The items on screen for a list of data. An item stays as long as its element does. Update them from the whole list
-/// with
-/// <see cref="UpdateWithSource"/>, or request the items one by one with <see cref="BeginFilling"/>; both may be done
-/// every
-/// frame.
+/// with <see cref="UpdateWithSource"/>, or request the items one by one with <see cref="BeginFilling"/>; both may be
+/// done every frame.
 /// </summary>
 public sealed partial class UIItemBinding<Source, UIType> : List<UIType> where UIType : Component
 {
@@ -55,8 +53,7 @@ public sealed partial class UIItemBinding<Source, UIType> : List<UIType> where U
 
     /// <summary>
     /// Keeps, creates and removes items until they show the list. Items are not moved: when an element comes earlier
-    /// than before,
-    /// the items between are removed.
+    /// than before, the items between are removed.
     /// </summary>
     public void UpdateWithSource(IReadOnlyList<Source> datalist, IUIItemFilter<Source>? filter = null)
     {

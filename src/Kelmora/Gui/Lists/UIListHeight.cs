@@ -4,8 +4,7 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// Makes a list as high as its rows, up to a limit from which on it scrolls. While the pointer is over the list, it
-/// only shrinks
-/// when it becomes empty, so that the player doesn't press something else when a row disappears.
+/// only shrinks when it becomes empty, so that the player doesn't press something else when a row disappears.
 /// </summary>
 public sealed class UIListHeight : Component
 {

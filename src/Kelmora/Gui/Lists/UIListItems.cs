@@ -4,8 +4,7 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// Updates a plain list of items from data, by a simpler rule than <see cref="UIItemBinding{Source, UIType}"/>: all
-/// items before
-/// the one that shows the next element are destroyed.
+/// items before the one that shows the next element are destroyed.
 /// </summary>
 public static class UIListItems
 {

@@ -5,8 +5,7 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// A page that lies over everything else until the player closes it. Less important presentations wait meanwhile, and
-/// the
-/// <see cref="DialogBoxManager"/> above darkens the screen behind it.
+/// the <see cref="DialogBoxManager"/> above darkens the screen behind it.
 /// </summary>
 /// <remarks>A box that has to give an answer does so in <see cref="NotifyClosed"/>, which is called however the box
 /// closes.</remarks>

@@ -6,8 +6,7 @@ namespace Kelmora.Gui;
 /// <summary>Shows the dialog boxes, one at a time, over a dimmed screen that stops presses.</summary>
 /// <remarks>
 /// Its back action has to be Entry, without an entry page. Then no other box opens when one closes, and a replaced one
-/// doesn't
-/// come back.
+/// doesn't come back.
 /// </remarks>
 public sealed class DialogBoxManager : GUISubManager
 {

@@ -6,8 +6,7 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// The camera of the interface, which is switched on while a page shows models. One unit is one pixel, so everything on
-/// the page
-/// has the same place with and without it. It has its own light.
+/// the page has the same place with and without it. It has its own light.
 /// </summary>
 [FrameOrder(FrameOrders.PageCamera)]
 public sealed class GUICamera : Component

@@ -5,8 +5,7 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// The manager above all others of an interface. The back key closes what is on top, and ends the program when there is
-/// nothing
-/// left to close.
+/// nothing left to close.
 /// </summary>
 [FrameOrder(FrameOrders.BackRequests)]
 public class GUIRoot : GUIManager

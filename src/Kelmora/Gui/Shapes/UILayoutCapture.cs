@@ -4,8 +4,7 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// Stores named layouts of some parts of a page, and moves the parts from one layout to another. To create a layout,
-/// place the
-/// parts and call <see cref="Add"/>.
+/// place the parts and call <see cref="Add"/>.
 /// </summary>
 public partial class UILayoutCapture : Component
 {

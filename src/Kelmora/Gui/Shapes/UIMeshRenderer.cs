@@ -6,8 +6,7 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// Shows a model on the interface. It is drawn with the list of materials; if that is empty, with the graphic's own
-/// material;
-/// without that, with those of the renderer on the same object.
+/// material; without that, with those of the renderer on the same object.
 /// </summary>
 public sealed class UIMeshRenderer : MeshGraphic
 {

@@ -10,9 +10,8 @@ public sealed class UIPolygon : Graphic
 
     /// <summary>
     /// The points. On each axis, 0 to 1 is a fraction of the rectangle. A value below 0 is a distance from the lower
-    /// edge, in
-    /// units, and one above 1 is 1 more than the distance from the upper edge. After writing into the array, call
-    /// <see cref="Graphic.MarkMesh"/>.
+    /// edge, in units, and one above 1 is 1 more than the distance from the upper edge. After writing into the array,
+    /// call <see cref="Graphic.MarkMesh"/>.
     /// </summary>
     public Vector2[] Vertices = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)];
 

@@ -4,10 +4,8 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// A frame with tabs. It opens to the size of a tab that becomes active, and closes when none is. When the tab changes,
-/// the old
-/// one slides out while the new one slides in. Open a tab by <see cref="UIPage.NavigateToSelf"/>, and close the frame
-/// by
-/// <see cref="GUIManager.RevertToEntry"/>.
+/// the old one slides out while the new one slides in. Open a tab by <see cref="UIPage.NavigateToSelf"/>, and close the
+/// frame by <see cref="GUIManager.RevertToEntry"/>.
 /// </summary>
 [FrameOrder(FrameOrders.Marks)]
 public partial class GUITabManager : GUISubManager

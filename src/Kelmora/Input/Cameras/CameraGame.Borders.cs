@@ -4,8 +4,7 @@ using Kelmora.Mathematics;
 namespace Kelmora.Input;
 
 // Keeps the land in view: the middles of the view's edges stay over the land, or near it. The far corners may reach
-// into the
-// mist beyond, or a hero who walks along the border would be out of the picture.
+// into the mist beyond, or a hero who walks along the border would be out of the picture.
 public partial class CameraGame
 {
     // How far away the land still counts in a flat view, as a multiple of the camera's height.

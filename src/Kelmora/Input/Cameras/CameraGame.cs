@@ -144,8 +144,8 @@ public partial class CameraGame : Component
         if (CameraShake.IsAlive())
         {
             // The earlier time comes first, because GetShake removes the shakes that have ended by the given time. It
-            // is computed
-            // from the precise clock, because after some hours the rounded one can no longer tell the frames apart.
+            // is computed from the precise clock, because after some hours the rounded one can no longer tell the
+            // frames apart.
             var before = CameraShake.GetShake((float)(Clock.Now - Clock.FrameTime));
             Transform.Position += CameraShake.GetShake(Clock.Time) - before;
         }

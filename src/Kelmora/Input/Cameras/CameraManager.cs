@@ -6,8 +6,7 @@ namespace Kelmora.Input;
 
 /// <summary>
 /// Combines several views into the one camera that draws the world. The views lie in a stack, and each of them appears
-/// and
-/// disappears by a transition.
+/// and disappears by a transition.
 /// </summary>
 [FrameOrder(FrameOrders.CameraStack)]
 public partial class CameraManager : Singleton<CameraManager>, ICameraModifierStack
@@ -79,8 +78,7 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
 
     /// <summary>
     /// Gives a view of the stack another provider. With a transition the old view stays, and the picture blends back to
-    /// it from
-    /// that of the new provider.
+    /// it from that of the new provider.
     /// </summary>
     public void OverwriteCamera(int index, ICameraProvider camera, CameraTransition? transition = null)
     {

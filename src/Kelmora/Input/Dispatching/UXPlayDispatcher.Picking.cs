@@ -95,8 +95,7 @@ public sealed partial class UXPlayDispatcher
 
     /// <summary>
     /// The crate in a pressed slot, or behind a pressed house of the same base. Behind a turret none is looked for,
-    /// because the turret
-    /// itself can be carried.
+    /// because the turret itself can be carried.
     /// </summary>
     private ECrate? FindCrate(Component first, Ray ray) => first switch
     {

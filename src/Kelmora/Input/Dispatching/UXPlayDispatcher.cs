@@ -7,8 +7,7 @@ namespace Kelmora.Input;
 
 /// <summary>
 /// Turns the player's input into actions: moves the view by keys, screen edges and the wheel, and gives each gesture to
-/// exactly
-/// one interaction.
+/// exactly one interaction.
 /// </summary>
 [FrameOrder(FrameOrders.Hands)]
 public sealed partial class UXPlayDispatcher : UXDispatcher

@@ -5,8 +5,7 @@ namespace Kelmora.Input;
 
 /// <summary>
 /// Carries a thing, usually a turret, under the pointer. Everything on which it could be dropped pulses, and the
-/// present target
-/// is highlighted. The thing itself decides what happens when it is dropped.
+/// present target is highlighted. The thing itself decides what happens when it is dropped.
 /// </summary>
 public partial class UXEntityDragInteraction : UXGameInteraction
 {

@@ -71,8 +71,7 @@ public partial class UXEntityOrderInteraction
 
     /// <summary>
     /// Gives the order for a press. The nearest thing comes first, for which a mission may replace the order; then a
-    /// sleeper, and
-    /// then a hostile turret that was missed by a step.
+    /// sleeper, and then a hostile turret that was missed by a step.
     /// </summary>
     public CommandResult IssueCommandForRay(Ray ray, Performance performance)
     {

@@ -4,8 +4,7 @@ namespace Kelmora.Input;
 
 /// <summary>
 /// Decides what a press on the world becomes. A short press taps, orders, selects or moves; a drag carries a thing or
-/// moves the
-/// camera; and a right button or a finger that is held gives an order at once.
+/// moves the camera; and a right button or a finger that is held gives an order at once.
 /// </summary>
 public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteraction
 {

@@ -6,8 +6,7 @@ namespace Kelmora.Input;
 
 /// <summary>
 /// Moves what is being placed. With the mouse, it follows the cursor and is placed by a click; a finger drags it, and
-/// places it by
-/// a tap. R rotates it, and the right button cancels.
+/// places it by a tap. R rotates it, and the right button cancels.
 /// </summary>
 public class UXPlacement : UXPlayInteraction, IInteraction
 {

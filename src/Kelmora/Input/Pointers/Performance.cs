@@ -12,8 +12,7 @@ public sealed partial class Performance
 
     /// <summary>
     /// Ends the interaction that owns the gesture, and offers the gesture to another one, or with null to none.
-    /// Interactions also
-    /// end themselves this way.
+    /// Interactions also end themselves this way.
     /// </summary>
     /// <returns>Whether an interaction owns the gesture now.</returns>
     public bool SetInteraction(IInteraction? interaction, bool cancel)

@@ -5,8 +5,7 @@ namespace Kelmora.Input;
 
 /// <summary>
 /// The entities that the player has selected, in order. The first one is the hero of the selection. Listeners are told
-/// of changes
-/// when the outermost <see cref="ChangeScope"/> closes.
+/// of changes when the outermost <see cref="ChangeScope"/> closes.
 /// </summary>
 public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity>
 {

@@ -51,7 +51,7 @@ public sealed partial class DialogueManager
     private bool HasWord => IsFree && !_news.IsSet && World is not { IsInWave: true }
         && UIPlay.Instance?.BattlePanel?.GetObjectNoLoad() is not { Instance: not null };
 
-    /// <summary>Called when a turret was made of two.</summary>
+    /// <summary>Called when a turret was fused, or came out of a crate.</summary>
     public void NotifyTurretFused(ETurret? turret) => _turretLvlChanged = true;
 
     private void UpdateTurrets()

@@ -28,10 +28,10 @@ public partial class MissionV2
 
     public enum DependencyUsages
     {
-        /// <summary>The mission does not begin before the others are complete.</summary>
+        /// <summary>The mission does not begin before the missions that it depends on are complete.</summary>
         BlockActivation = 0,
 
-        /// <summary>The mission runs, but is not listed before the others are complete.</summary>
+        /// <summary>The mission runs, but is not listed before the missions that it depends on are complete.</summary>
         BlockShowInMenu = 1,
     }
 

@@ -6,8 +6,7 @@ namespace Kelmora.Input;
 
 /// <summary>
 /// Moves the free camera by gestures: one finger drags the land, two also zoom and turn the view, and more of them turn
-/// and
-/// tilt it. With Alt or Space held, the mouse does that as well.
+/// and tilt it. With Alt or Space held, the mouse does that as well.
 /// </summary>
 public class UXCameraControls : UXPlayInteraction, IInteraction
 {

@@ -50,7 +50,7 @@ public class UIBuildingConstruction : UIBuildingPanel
             SoundSelect.PlayOrNull();
     }
 
-    /// <summary>Lets the panel of the finished building slide in from below.</summary>
+    /// <summary>Closes the panel. If the building is finished, its own panel then slides in from below.</summary>
     public override void Deactivate()
     {
         if (Manager is GUICmdPanel host && Component is EBuildingConstruction { Instance: { } building } && ReferenceEquals(building, host.HeroEntity))

@@ -25,7 +25,7 @@ public static class SSDRUtil
         meanFrom /= from.Length;
     }
 
-    /// <summary>The columns of the covariance matrix of two sets of points.</summary>
+    /// <summary>Computes the covariance matrix of two sets of points, as three columns.</summary>
     public static void TransposeMultSubtract(
         ReadOnlySpan<Vector3> to, ReadOnlySpan<Vector3> from, Vector3 meanTo, Vector3 meanFrom, out Vector3 x, out Vector3 y, out Vector3 z)
     {
