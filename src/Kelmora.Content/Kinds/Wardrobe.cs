@@ -21,7 +21,7 @@ public static class Wardrobe
     public const string Headgear = "Headgear", Coats = "Coat", Extras = "Extras";
 
     /// <summary>What the hero carries on his back for a mission.</summary>
-    public const string GreatBulb = "Great bulb", BagOfCamp = "Bag of the camp", MailSack = "Mail sack", Letter = "Letter";
+    public const string GreatBulb = "Great bulb", BagOfCamp = "Bag of the camp", MailSack = "Mail sack", Letter = "Letter", Mirror = "Mirror";
 
     /// <summary>The parts of the hero whose colour the player chooses.</summary>
     public const string Skin = "Skin", Coat = "Coat", Scarf = "Scarf", Hat = "Hat";
@@ -58,7 +58,7 @@ public static class Wardrobe
                 Category("Clothes", HeroClothes),
                 Category("Weapons", "Rifle", "Sprayer", "Long barrel", "Hot lamp", "Fog lamp"),
                 Category("Hats", "Hard hat 1", "Hard hat 2", "Hard hat 3"),
-                Category("Packs", "Rocket rucksack 1", "Rocket rucksack 2", "Rocket rucksack 3", GreatBulb, BagOfCamp, MailSack, Letter),
+                Category("Packs", "Rocket rucksack 1", "Rocket rucksack 2", "Rocket rucksack 3", GreatBulb, BagOfCamp, MailSack, Letter, Mirror),
                 Category("Sight", "Long sight 1", "Long sight 2", "Long sight 3"),
                 Category(Headgear, "Sun hat", "Nightcap", "Captain's cap", "Miner's helmet", "Hair in a knot"),
                 Category(Coats, "Striped jersey", "Waistcoat", "Raincoat"),
@@ -108,6 +108,7 @@ public static class Wardrobe
         AddLoad(BagOfCamp, new FigureMaker().BagOnBack());
         AddLoad(MailSack, new FigureMaker().MailSack());
         AddLoad(Letter, new FigureMaker().Letter());
+        AddLoad(Mirror, new FigureMaker().Mirror());
         for (var tier = 1; tier <= 3; tier++)
         {
             pieces[$"Hard hat {tier}"] = [Hanger.Hang($"Hard hat {tier}", new FigureMaker().HardHat(tier), slot: "Hat").Covers().Plain()];

@@ -63,7 +63,7 @@ internal static class SideTrips
             .Task("mirror", "Fetch the mirror from the village").Task("glass", "Pull the glass out of the plane").Task("crank", "Catch whoever has the crank")
             .Task("home", "Bring it all to the Ridge")
             .When(MissionMaker.Level("Lighthouse", 2)).Pays(60_000, 1).Aside().Takes(200).Sends(things.Base("ridge"), belowBest: 2)
-            .Thing("Mirror", MissionProps.LampPart(isGlass: false), 80, 188, 160, sound: "metal hit").Sleepers("Barbers", ZombieKinds.Husk, 70, 182, 5, 4)
+            .Thing("Mirror", MissionProps.LampPart(isGlass: false), 80, 188, 160, sound: "metal hit").Carried(Wardrobe.Mirror).Sleepers("Barbers", ZombieKinds.Husk, 70, 182, 5, 4)
             .Thing("Glass", MissionProps.LampPart(isGlass: true), 146, 73, 30, isStuck: true, sound: "lever")
             .Sleepers("Pilots", ZombieKinds.Brute, 166, 76, 7, 5)
             .Thing("Crank", MissionProps.Hen(), 288, 66, 90, sound: "hens", escapes: [new(294, 72), new(300, 68), new(304, 76)]).Calls("hens", 4, 8)

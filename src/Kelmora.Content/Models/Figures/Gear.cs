@@ -90,6 +90,14 @@ public static class Gear
         return figure;
     }
 
+    /// <summary>The mirror of a searchlight, as large as the back it hangs on.</summary>
+    public static FigureMaker Mirror(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Chest).At(new Vector3(0, 0.3f, -0.24f), pitch: -90).With(Paint.Brass).Column(default, 12, 0.4f, 0.4f, 0.08f);
+        shapes.With(Paint.Lens, glows: true).Column(new Vector3(0, 0.04f, 0), 12, 0.33f, 0.33f, 0.06f);
+        return figure;
+    }
+
     public static FigureMaker HandLamp(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.RightElbow).With(Palette.BaseMetal).Column(new Vector3(0, -0.56f, 0), 6, 0.13f, 0.05f, 0.12f);
