@@ -97,7 +97,7 @@ internal sealed partial class MissionMaker
     {
         var body = MakeBody(name, MissionProps.Tripod(), x, z, yaw);
         var thing = body.Transform.Parent!.SceneObject;
-        var eye = thing.Joint("Eye", new(0, 3.2f, 0.8f), pitch: 3);
+        var eye = thing.Joint("Eye", new(0, 3.2f, 0.8f), pitch: -4);
         var camera = (Camera)eye.Add(new Camera { FieldOfView = 50, Enabled = false, Far = 400, CullingMask = Layers.SeenOnLand });
         Stage.Things.Add(thing);
         return ByHand()

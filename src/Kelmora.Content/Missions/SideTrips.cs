@@ -63,7 +63,8 @@ internal static class SideTrips
             .Task("mirror", "Fetch the mirror from the village").Task("glass", "Pull the glass out of the plane").Task("crank", "Catch whoever has the crank")
             .Task("home", "Bring it all to the Ridge")
             .When(MissionMaker.Level("Lighthouse", 2)).Pays(60_000, 1).Aside().Takes(200).Sends(things.Base("ridge"), belowBest: 2)
-            .Thing("Mirror", MissionProps.LampPart(isGlass: false), 80, 188, 160, sound: "metal hit").Carried(Wardrobe.Mirror).Sleepers("Barbers", ZombieKinds.Husk, 70, 182, 5, 4)
+            .Thing("Mirror", MissionProps.LampPart(isGlass: false), 80, 188, 160, sound: "metal hit").Carried(Wardrobe.Mirror)
+            .Sleepers("Barbers", ZombieKinds.Husk, 70, 182, 5, 4)
             .Thing("Glass", MissionProps.LampPart(isGlass: true), 146, 73, 30, isStuck: true, sound: "lever")
             .Sleepers("Pilots", ZombieKinds.Brute, 166, 76, 7, 5)
             .Thing("Crank", MissionProps.Hen(), 288, 66, 90, sound: "hens", escapes: [new(294, 72), new(300, 68), new(304, 76)]).Calls("hens", 4, 8)
@@ -116,9 +117,9 @@ internal static class SideTrips
             .Task("oak", "Look at the old oak").Task("sea", "Look at the sea")
             .When(MissionMaker.Level("Lighthouse", 3)).Pays(200_000, 2).Aside().Takes(200)
             .View("Chapel", "Picture 1", "The chapel. Service at ten. It does not say which ten.", 206, 203, -56)
-            .View("Wheel", "Picture 2", "The big wheel. We waited for the others. They are still up there.", 334, 80, 135)
-            .View("Light", "Picture 3", "The Lighthouse by day. Nobody needs it then. Nice, though.", 236, 214, 129)
+            .View("Wheel", "Picture 2", "The big wheel. We waited for the others. They are still up there.", 348, 98, 180)
+            .View("Light", "Picture 3", "The Lighthouse. Nobody needs it by day. Nice, though.", 288, 196, 280)
             .View("Oak", "Picture 4", "An oak. It has seen worse. It said so.", 92, 132, -48)
-            .View("Sea", "Picture 5", "The sea. Left exactly as we found it. Please do the same.", 57, 228, -59);
+            .View("Sea", "Picture 5", "The sea. Left exactly as we found it. Please do the same.", 66, 236, 25);
     }
 }

@@ -65,7 +65,8 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             CameraManager.Instance.PushPopCamera(FocusCamera, enable, CreateTransition());
     }
 
-    public CameraTransition CreateTransition() =>
+    /// <summary>The way in which the view goes to the journal, and back.</summary>
+    public virtual CameraTransition CreateTransition() =>
         new CameraTransition_FocalPoint { FocalPoint = GetInteractPosition(null), Duration = 1, InPower = 2, OutPower = 6 };
 
     /// <summary>The title of the box in which the journal is read.</summary>
