@@ -127,7 +127,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         if (arrow.Indicator is { } indicator)
             arrow.Target = indicator.Goal;
         Vector2? direction = null;
-        var point = !view.IsFor(arrow.Target) ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction)
+        var point = !view.IsFor(arrow.Target) || arrow.Indicator is null && view.IsForLater(arrow.Target) ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction)
             : arrow.Target.GetScreenPosition()?.AsVector2();
         if (point is not { } place)
         {
@@ -208,6 +208,12 @@ public sealed partial class UIArrowIndicator : UIIndicator
             && (Hud is not { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment }
                 || target.Component is MonoEntity { Segment: { } home } && home == segment
                 || target.TryGetWorldPosition() is { } place && segment.Contains(place));
+
+        /// <summary>
+        /// Whether a fixed target is a base that can wait, because the squad is on a mission out in the land.
+        /// </summary>
+        public bool IsForLater(GenericTarget target) =>
+            target.Component is BaseSegment && Hud?.World?.Squad?.Mission is { Mission.DoneAt: null } own && !own.GetIsComplete();
 
         public ScreePointInfo? Find(Vector2 screen) => GetScreenInfo(Canvas, Area, Rect, screen);
     }
