@@ -147,6 +147,17 @@ internal sealed partial class MissionMaker
         return Keep(name, segment.PowerSource);
     }
 
+    /// <summary>Lets a wheel turn at full speed once all of these things were used.</summary>
+    /// <param name="speed">Degrees per second.</param>
+    public MissionMaker Drives(SpinOnAxis wheel, float speed, params string[] things)
+    {
+        var switches = Array.ConvertAll(things, Used);
+        var drive = new DrivenByUse(wheel, speed, switches);
+        foreach (var thing in switches)
+            thing.RegisterListener(drive, true);
+        return this;
+    }
+
     /// <summary>Names the hostile turrets of a base, which have to be silenced.</summary>
     public MissionMaker Turrets(string name, BaseSegment segment) => ByHand().Knows(name, Mark(name, 0, 0).Add(new FreedBase(segment)));
 

@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Missions;
+using Kelmora.Rendering;
 using Kelmora.Units;
 
 namespace Kelmora.Content.Missions;
@@ -7,6 +8,9 @@ namespace Kelmora.Content.Missions;
 /// <summary>Finds the bases, the people and the things in the world that missions need.</summary>
 internal sealed class MissionThings(World world)
 {
+    /// <summary>The big wheel of the fair.</summary>
+    public required SpinOnAxis BigWheel { get; init; }
+
     public BaseSegment Base(string id) => Find<BaseSegment>(segment => segment.FileId == id, id);
     public EAINPC Person(string id) => Find<EAINPC>(person => person.FileId == id, id);
     public ESoldier Soldier(string name) => Find<ESoldier>(soldier => soldier.SceneObject.Name == name, name);

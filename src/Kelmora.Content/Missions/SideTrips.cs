@@ -49,6 +49,7 @@ internal static class SideTrips
             .Thing("Box1", MissionProps.FuseBox(isOn: false), 335, 68, 90, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
             .Thing("Box2", MissionProps.FuseBox(isOn: false), 354, 58, 200, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
             .Thing("Box3", MissionProps.FuseBox(isOn: false), 352, 76, 320, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
+            .Drives(things.BigWheel, 15, "Box1", "Box2", "Box3")
             .Place("Wheel", 344, 68).Sleepers("Children", ZombieKinds.Runner, 330, 54, 14, 5).Sleepers("Parents", ZombieKinds.Brute, 362, 72, 7, 5)
             .Sleepers("Grandparents", ZombieKinds.Husk, 340, 84, 3, 4);
         new MissionMaker(world, "bottles", "Sea mail", "A bottle with a letter in it. And a stamp.", new(150, 237))

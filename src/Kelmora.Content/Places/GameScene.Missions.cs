@@ -4,6 +4,7 @@ using Kelmora.Content.Missions;
 using Kelmora.Content.Sounds;
 using Kelmora.Hud;
 using Kelmora.Missions;
+using Kelmora.Rendering;
 using Kelmora.Store;
 
 namespace Kelmora.Content.Places;
@@ -11,7 +12,7 @@ namespace Kelmora.Content.Places;
 // The story: the missions in the order in which they are listed, and the things that all of them know by name.
 internal static partial class GameScene
 {
-    private static void BuildMissions(Game game)
+    private static void BuildMissions(Game game, SpinOnAxis bigWheel)
     {
         var world = game.Play.World!;
 
@@ -25,7 +26,7 @@ internal static partial class GameScene
         missions.Sound_MissionClaim = SoundTable.Find("claim");
         missions.GoalMark = new IndicatorConfiguration { Name = "Goal", Icon = Icons.Mission, EnableIndicator = true, EnablePathDisplay = true };
 
-        var things = new MissionThings(world);
+        var things = new MissionThings(world) { BigWheel = bigWheel };
         missions.Variables = missions.SceneObject.Add<VariableCollection>();
         missions.Variables.Variables =
         [

@@ -95,7 +95,7 @@ internal static partial class GameScene
         BuildMoods(play, places.Root);
         BuildFinds(play);
         BuildZones(play.World);
-        BuildMissions(game);
+        BuildMissions(game, places.BigWheel);
         places.MakeRoom(play.World.StaticEntities!.StaticEntities);
         BuildVoices(play);
         BuildPlaceSounds(play.World);

@@ -3,6 +3,7 @@ using Kelmora.Foundation;
 using Kelmora.Mathematics;
 using Kelmora.Menus;
 using Kelmora.Missions;
+using Kelmora.Rendering;
 using Kelmora.Terrain;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
@@ -77,6 +78,21 @@ public sealed class MissionPlacesTests
                 Assert.DoesNotContain(way, place => plants.Exists(plant => Vector3.Distance(plant.Position, place) < plant.TriggerRadius
                     && Vector3.Distance(plant.Position, way[^1]) > plant.TriggerRadius));
             }
+    }
+
+    [Fact]
+    public void The_big_wheel_turns_faster_once_all_its_boxes_are_on()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var wheel = Scenes.FindObject("Big wheel")!.Get<SpinOnAxis>()!;
+        var idle = wheel.Speed;
+        foreach (var box in (string[])["Box1", "Box2", "Box3"])
+        {
+            Assert.Equal(idle, wheel.Speed);
+            Scenes.FindObject(box)!.Get<ActivatableEntity>()!.SetActivated(true);
+        }
+        Expect.More(wheel.Speed, idle * 3);
     }
 
     /// <summary>The view moves to the base, wherever the player was, and the squad stays where it is.</summary>

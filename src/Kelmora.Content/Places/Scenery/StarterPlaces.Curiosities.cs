@@ -30,7 +30,7 @@ internal sealed partial class StarterPlaces
         var frame = Claim(Curiosities.BigWheelFrame(), new(348, 66), 14, 7);
         var axis = new SceneObject("Axis", frame);
         axis.Transform.LocalPosition = new(0, 8.1f, 0);
-        Put(axis, Curiosities.BigWheel(), default, 0).Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Z, Speed = 2.5f });
+        Put(axis, Curiosities.BigWheel(), default, 0).Add(BigWheel);
         var stand = Leftovers.Tent();
         Claim(stand, new(338, 62), 160, 2);
         Claim(stand, new(340, 74), 130, 2);

@@ -3,6 +3,7 @@ using Kelmora.Content.Lands;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
+using Kelmora.Rendering;
 using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
@@ -42,6 +43,9 @@ internal sealed partial class StarterPlaces
 
     /// <summary>The birds over the shore and the ruins, far away from people.</summary>
     public SceneObject Birds { get; }
+
+    /// <summary>The big wheel of the fair. The wind turns it slowly.</summary>
+    public SpinOnAxis BigWheel { get; } = new() { Axis = SpinOnAxis.Axes.Z, Speed = 2.5f };
 
     /// <summary>Builds everything, in steps.</summary>
     public IEnumerable<object?> Build()
