@@ -15,7 +15,7 @@ internal static class ChapterThree
             .When(MissionMaker.Level("Ridge", 2)).Pays(60_000, 1).Takes(150)
             .Thing("Tent", MissionProps.Plaster(), 230, 48).Thing("Plaster1", MissionProps.Plaster(), 222, 60, 40)
             .Thing("Plaster2", MissionProps.Plaster(), 213, 66, 100)
-            .Sleepers("Patients", ZombieKinds.Brute, 200, 60, 5, 4).Thing("Bag", MissionProps.Bag(), 201, 66).Carried(Wardrobe.BagOfCamp).Place("Ramp", 84, 114)
+            .Sleepers("Patients", ZombieKinds.Brute, 208, 51, 5, 4).Thing("Bag", MissionProps.Bag(), 202, 45).Carried(Wardrobe.BagOfCamp).Place("Ramp", 84, 114)
             .Area("HilltopArea", 84, 106, 13);
         new MissionMaker(world, "plateau", "Three flares", "Light them before the dark.", new(262, 70))
             .Task("first", "Light the first flare").Task("flares", "Light all three, quickly").When(MissionMaker.Level("Ridge", 2)).Pays(90_000, 2)
