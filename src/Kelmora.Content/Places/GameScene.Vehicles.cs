@@ -54,7 +54,7 @@ internal static partial class GameScene
         }
         var touch = new SceneObject("Touch", thing) { Layer = Layers.Pick };
         touch.Add(new BoxCollider { Centre = new(0, size.Y / 2, 0), Size = size });
-        AddClubPlate(world, world.GetLandAt(place + new Vector2(-6, -1)));
+        AddClubPlate(world, world.GetLandAt(place + new Vector2(size.Z * -1.43f, -1)));
         AddStaticEntity(world, vehicle);
         world.SerializableEntities = [.. world.SerializableEntities, vehicle];
         return vehicle;
