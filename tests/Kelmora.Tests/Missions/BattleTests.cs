@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Input;
@@ -233,6 +234,11 @@ public sealed class BattleTests : IDisposable
         _game.Run(1);
         var lamp = Shore.Activators[0].EmitterPivot!.Position;
         Assert.Equal(isWatching, MathF.Abs(Vector3.Distance(CameraManager.FindMainCamera()!.Transform.Position, lamp) - 20) < 1);
+        // No bar lies over the lamp.
+        var bars = UIPlay.Instance.CommonView!.Get<CanvasGroup>()!;
+        Assert.Equal((isWatching ? 0 : 1, !isWatching), (bars.Alpha, bars.BlocksHits));
+        _game.Run(5);
+        Assert.Equal((1, true), (bars.Alpha, bars.BlocksHits));
     }
 
     /// <summary>The view comes close to the beacon then.</summary>

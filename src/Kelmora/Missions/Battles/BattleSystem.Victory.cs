@@ -16,6 +16,9 @@ public partial class BattleSystem
     private Busy _activatorCompleteAnimBusy;
     private CompleteRoutine? _celebration;
 
+    /// <summary>Whether the view is at the lamp of a base that has held a wave.</summary>
+    public bool IsShowingLamp => _celebration is { IsShown: true };
+
     private void Celebrate(Instance battle)
     {
         if (!_activatorCompleteAnimBusy.IsValid && ActivatorCompleteAnimBusy is { } importance)
@@ -24,6 +27,8 @@ public partial class BattleSystem
         _celebration = new CompleteRoutine(this, battle);
         if (_celebration.IsWatched)
             CameraManager.Instance?.AddModifier(_celebration);
+        else
+            _celebration.End();
         Run(_celebration.Show());
     }
 
@@ -52,6 +57,9 @@ public partial class BattleSystem
         /// True when the player looks at the base. Elsewhere the view must not move: a click would hit something else than he meant.
         /// </summary>
         internal bool IsWatched => UIPlay.Instance is not { } hud || Instance.Segment is { } segment && hud.GetIsViewing(segment);
+
+        /// <summary>Whether the view goes to the lamp, or is there.</summary>
+        internal bool IsShown => _activation.IsSet;
 
         private EBaseActivator Activator => Instance.Activator!;
 
