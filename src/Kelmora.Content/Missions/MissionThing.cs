@@ -55,6 +55,9 @@ internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnCl
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)
     {
         base.NotifyActivatedChanged(activated, isUserAction);
+        // Also heard when no soldier touches the thing, as when the Scout throws a letter into its box.
+        if (activated && isUserAction)
+            Sound_Interact.Begin().SetPosition(Position).Play();
         Show();
     }
 
@@ -79,7 +82,6 @@ internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnCl
         // The task ends first: a script may reset the thing at once, and the soldier must not go on pulling.
         _held?.Cancel();
         LetGo();
-        Sound_Interact.Begin().SetPosition(Position).Play();
         SetActivated(true);
     }
 
