@@ -68,6 +68,20 @@ public sealed class MissionOrderTests : IDisposable
         Assert.InRange(Vector3.Distance(_game.Hero.Position, bed.Transform.Position), reach + 0.1f, reach + 5);
     }
 
+    /// <summary>The squad used to walk up to sleepers that burst, and was hurt by all of them.</summary>
+    [Fact]
+    public void The_squad_is_led_no_nearer_to_sleepers_than_it_has_to_be_to_shoot_them()
+    {
+        var errand = new Errand(new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>());
+        errand.Mission.AutoAIRun = false;
+        errand.Enter(MissionInstanceV2.MissionStates.Active);
+        errand.RegisterIndicator(new(new(), GenericTarget.FromZombieId(_game.Horde, [_game.AddSleeper(0, 30)])), true);
+        _game.Squad.SetMission(errand, forceChange: true);
+        _game.Squad.ResumeMission();
+        _game.Run(10);
+        Assert.InRange(_game.Hero.Position.Z, SquadWorld.Middle.Z + 30 - _game.Hero.AttackRange, SquadWorld.Middle.Z + 25);
+    }
+
     /// <summary>A hero who had brought everything home used to carry it back while he was being thanked.</summary>
     [Fact]
     public void The_squad_does_not_walk_back_to_where_a_mission_began_during_its_last_words()

@@ -12,6 +12,10 @@ public partial class Squad
     {
         private const float SnapRange = 10;
         private const float Moved = 1;
+        private const float AtThing = 1.5f;
+
+        // As a share of the distance at which the hero can shoot, so that he also reaches sleepers behind the nearest one.
+        private const float AtSleepers = 2 / 3f;
 
         private readonly MissionInstanceV2 _mission;
         private Vector3 _place;
@@ -22,7 +26,7 @@ public partial class Squad
         {
             _mission = mission;
             _place = place;
-            StopRange = 1.5f;
+            StopRange = AtThing;
         }
 
         /// <summary>The place to which a way is shown; null when the squad walks and the mission marks its own goal.</summary>
@@ -41,6 +45,8 @@ public partial class Squad
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
                 _goal = goal;
+                // The squad shoots sleepers from afar, because some burst and hurt the soldiers beside them.
+                StopRange = _mission.CountSleepersLeft() > 0 && source.World?.Squad?.Leader is { } hero ? hero.AttackRange * AtSleepers : AtThing;
                 goal = source.World?.Squad?.FindEndOfWay(goal, source.Position) ?? goal;
                 SetLocation(source.World?.SnapToGround(goal, SnapRange) ?? goal);
             }
