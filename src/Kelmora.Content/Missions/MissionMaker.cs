@@ -38,7 +38,9 @@ internal sealed partial class MissionMaker
 
     public MissionV2 Mission { get; }
 
-    /// <summary>Adds a task. They are listed in the order in which they are done.</summary>
+    /// <summary>
+    /// Adds a task. The tasks are listed in the order in which they are done, and saved games know them by their numbers.
+    /// </summary>
     public MissionMaker Task(string id, string name)
     {
         Mission.TaskDisplays = [.. Mission.TaskDisplays, new(id, new(name))];

@@ -18,6 +18,7 @@ internal static partial class GameScene
     /// <summary>The most income that a cash machine contains, in minutes.</summary>
     private const int CashInMachine = 4;
 
+    // Saved games know a found thing by its number in its list, so new places are added at the end of a list.
     private static readonly Vector2[] Shells =
     [
         new(96, 238), new(107, 237), new(115, 239), new(126, 237), new(131, 236), new(149, 237),

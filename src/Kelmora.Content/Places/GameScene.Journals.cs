@@ -10,7 +10,10 @@ namespace Kelmora.Content.Places;
 // The journals that people have left in the land.
 internal static partial class GameScene
 {
-    /// <summary>The place of each journal. Its text is in the file "journals" of the language.</summary>
+    /// <summary>
+    /// The place of each journal. Its text is in the file "journals" of the language. Saved games know the journals by
+    /// their numbers in this list, so new ones are added at the end.
+    /// </summary>
     private static readonly (string Id, Vector2 Place)[] Journals =
     [
         ("gate log", new(146, 182)), ("shopping list", new(72, 178)), ("school report", new(93, 199.5f)), ("range rules", new(112.5f, 228.2f)),
