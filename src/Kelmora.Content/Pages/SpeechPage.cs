@@ -40,6 +40,7 @@ internal static class SpeechPage
         dialogue.Templates.AddRange([dialogue.DefaultTemplate, dialogue.DefaultNPCTemplate]);
         // The prompts are in the corner of the box. Beside a button, they would look like its name.
         var corner = page.AddRect("Prompts").At(Corner.B, 0, Foot, Width, Height);
+        dialogue.BoxArea = corner.Rect();
         dim.Text = BuildPrompt(corner, "Click to go on");
         dim.SkipText = BuildPrompt(corner, "Click to hurry");
         return dialogue;

@@ -4,6 +4,7 @@ using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Input;
 using Kelmora.Tests.Game;
 using Kelmora.Tests.Input;
 
@@ -271,6 +272,26 @@ public sealed class DialogueHandsTests : PlayedGame
         using var script = World.OnUpdate.Register(0, () => line ??= Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Engineer", "Open that crate.")));
         Game.RunUntil(() => line is { IsSeen: true }, 5);
         Assert.InRange(Shore.TimeSinceMode, BaseLights.WakeDuration, BaseLights.WakeDuration + 1);
+    }
+
+    [Fact]
+    public void What_the_player_should_click_lies_above_the_speech_box()
+    {
+        var camera = CameraManager.FindMainCamera()!;
+        var goal = new SceneObject("Goal").Transform;
+        goal.Position = camera.ProjectViewportToWorld(new(0.5f, 0.3f), Vector3.UnitY, Play.Squad!.GetPosition().Y);
+        var arrow = Hud.ArrowIndicator!.ResolveObject()!.CreateTarget(goal);
+        var speech = Hud.DialogueUI!.ResolveObject()!;
+        var line = speech.BeginDialogue(new(null, "Scout", "Click that."))!;
+        Game.Run(3);
+        var box = speech.GetAbove<Canvas>()!.ScreenRect(speech.BoxArea!);
+        Assert.InRange(camera.WorldToScreen(goal.Position).Y, box.Max.Y, box.Max.Y + 100);
+
+        line.EndDialogue(force: true);
+        Game.Run(4);
+        Assert.Equal(0.3f, camera.WorldToScreen(goal.Position).Y / InputState.Screen.Height, 0.01f);
+        Hud.ArrowIndicator.ResolveObject()!.RemoveTarget(arrow);
+        goal.SceneObject.Destroy();
     }
 
     /// <summary>The door used to be marked only once the wave was over.</summary>

@@ -1,4 +1,5 @@
 using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Rendering;
@@ -23,6 +24,9 @@ public sealed class UIDialogueKv : UIDialogue
     /// <summary>The share by which the music gets quieter, 0 to 1.</summary>
     public float DialogueMusicDampen = 0.6f;
 
+    /// <summary>The area that speech boxes cover.</summary>
+    public RectTransform? BoxArea;
+
     // The priority is higher than that of a panel in the HUD.
     private readonly DialogContext _pageAbove = new(200);
     private bool _isCovered;
@@ -30,8 +34,19 @@ public sealed class UIDialogueKv : UIDialogue
     private double _lastPeace;
     private AudioManagerKv.VolumeModifier _volumeMod = AudioManagerKv.VolumeModifier.Default;
     private float _musicVolume = 1;
+    private SpeechView? _view;
+
+    /// <summary>Whether a line is on the screen that is more than a remark.</summary>
+    internal bool IsLineShown => IsLive && Instances.Exists(static line => line is { IsActive: true, IsSeen: true, Parameters.IsRemark: false });
 
     private static World? World => Game.Instance?.Play.World;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (BoxArea is not null)
+            (_view ??= new(this, BoxArea)).Begin();
+    }
 
     protected override void OnFrame()
     {

@@ -94,6 +94,14 @@ public sealed partial class UIArrowIndicator : UIIndicator
         arrow = null;
     }
 
+    /// <summary>The places of all targets to which the player is pointed in the present view.</summary>
+    public IEnumerable<Vector3> GetPlaces()
+    {
+        foreach (var arrow in _instances)
+            if (arrow.Target.Component is not SplineBase && IsWanted(arrow, UIPlay.Instance) && arrow.Target.TryGetWorldPosition() is { } place)
+                yield return place;
+    }
+
     protected override void OnAfterFrame()
     {
         if (CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas || Transform.Parent is not RectTransform area)
@@ -127,7 +135,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         if (arrow.Indicator is { } indicator)
             arrow.Target = indicator.Goal;
         Vector2? direction = null;
-        var point = !view.IsFor(arrow.Target) || arrow.Indicator is null && view.IsForLater(arrow.Target) ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction)
+        var point = !IsWanted(arrow, view.Hud) ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction)
             : arrow.Target.GetScreenPosition()?.AsVector2();
         if (point is not { } place)
         {
@@ -161,6 +169,23 @@ public sealed partial class UIArrowIndicator : UIIndicator
         graphic.Transform.LocalRotation = Turn.Look(Vector3.UnitZ, new Vector3(way, 0));
         arrow.Rest?.RectTransform.AnchoredPosition = new(0, pull);
     }
+
+    /// <summary>
+    /// Whether an arrow is shown in the present view. Not while a page covers the land, during a cinematic or on the map. In the view
+    /// of a base, only for targets in that base.
+    /// </summary>
+    private static bool IsWanted(Instance arrow, UIPlay? hud) =>
+        hud is not ({ IsCovered: true } or { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic })
+        && (hud is not { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment }
+            || arrow.Target.Component is MonoEntity { Segment: { } home } && home == segment
+            || arrow.Target.TryGetWorldPosition() is { } place && segment.Contains(place))
+        && !(arrow.Indicator is null && IsForLater(arrow.Target, hud));
+
+    /// <summary>
+    /// Whether a fixed target is a base that can wait, because the squad is on a mission out in the land.
+    /// </summary>
+    private static bool IsForLater(GenericTarget target, UIPlay? hud) =>
+        target.Component is BaseSegment && hud?.World?.Squad?.Mission is { Mission.DoneAt: null } own && !own.GetIsComplete();
 
     /// <summary>How far an arrow is pulled back, for its short movement about once a second.</summary>
     private static float Bob(float age)
@@ -200,21 +225,6 @@ public sealed partial class UIArrowIndicator : UIIndicator
     /// <summary>The values that all arrows of a frame share.</summary>
     private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, UIPlay? Hud, PlatesInFront Plates)
     {
-        /// <summary>
-        /// Whether arrows to a target are shown. Not while a page covers the land, during a cinematic or on the map. In the view
-        /// of a base, only for targets in that base.
-        /// </summary>
-        public bool IsFor(GenericTarget target) => Hud is not ({ IsCovered: true } or { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic })
-            && (Hud is not { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment }
-                || target.Component is MonoEntity { Segment: { } home } && home == segment
-                || target.TryGetWorldPosition() is { } place && segment.Contains(place));
-
-        /// <summary>
-        /// Whether a fixed target is a base that can wait, because the squad is on a mission out in the land.
-        /// </summary>
-        public bool IsForLater(GenericTarget target) =>
-            target.Component is BaseSegment && Hud?.World?.Squad?.Mission is { Mission.DoneAt: null } own && !own.GetIsComplete();
-
         public ScreePointInfo? Find(Vector2 screen) => GetScreenInfo(Canvas, Area, Rect, screen);
     }
 }

@@ -1,0 +1,67 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Input;
+
+namespace Kelmora.Hud;
+
+/// <summary>
+/// Moves the view while a character speaks, so that what the player is pointed to lies above the speech box. A view in which one
+/// of the targets is above the box already stays as it is.
+/// </summary>
+internal sealed class SpeechView(UIDialogueKv speech, RectTransform box) : ICameraModifier
+{
+    private const float Rate = 4;
+
+    /// <summary>The least distance of a target from the box, as a share of the screen's height.</summary>
+    private const float Gap = 0.05f;
+
+    /// <summary>Seconds after a line in which the view stays, because the player may be about to click the target.</summary>
+    private const float StaySeconds = 1.5f;
+
+    private Vector3 _shift;
+    private double _lastLine = double.MinValue;
+
+    /// <summary>Starts to watch the speech box. The view takes this modifier off by itself when it is no longer needed.</summary>
+    public void Begin()
+    {
+        CameraManager.Instance?.RemoveModifier(this);
+        CameraManager.Instance?.AddModifier(this);
+    }
+
+    public void Apply(ref CameraData camera)
+    {
+        var isLineShown = speech.IsLineShown;
+        if (isLineShown)
+            _lastLine = Clock.UnscaledNow;
+        if (isLineShown || Clock.UnscaledNow - _lastLine > StaySeconds)
+            _shift = Easing.PowerEase(_shift, isLineShown ? GetShift(camera) : default, 2, Rate * Clock.UnscaledFrameTime);
+        camera.Position += _shift;
+        if (_shift == default && !speech.IsLive)
+            CameraManager.Instance?.RemoveModifier(this);
+    }
+
+    /// <summary>The shortest way along the ground that brings a target above the box.</summary>
+    private Vector3 GetShift(in CameraData camera)
+    {
+        if (UIPlay.Instance?.ArrowIndicator?.GetObjectNoLoad() is not { IsLive: true } arrows || box.SceneObject.GetAbove<Canvas>() is not { } canvas)
+            return default;
+        var aspect = CameraManager.FindMainCamera()?.Aspect ?? 1;
+        var lowest = canvas.ScreenRect(box).Max.Y / InputState.Screen.Height + Gap;
+        var shift = default(Vector3);
+        var least = float.MaxValue;
+        foreach (var place in arrows.GetPlaces())
+        {
+            var seen = camera.WorldToViewport(place, aspect);
+            if (camera.WorldToLocal(place).Z <= 0 || seen.X is < 0 or > 1 || seen.Y is < 0 or > 1)
+                continue;
+            if (seen.Y >= lowest)
+                return default;
+            if (lowest - seen.Y >= least)
+                continue;
+            least = lowest - seen.Y;
+            shift = place - camera.ViewportPointToRay(seen with { Y = lowest }, aspect).ProjectTo(Vector3.UnitY, place);
+        }
+        return shift;
+    }
+}
