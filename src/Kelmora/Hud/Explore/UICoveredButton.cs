@@ -10,7 +10,7 @@ namespace Kelmora.Hud;
 /// </summary>
 public sealed class UICoveredButton : UIHitSurface
 {
-    // The mouse may not be over the button at all, because a finger has tapped it.
+    // Clicks are taken for at least this long. A finger may have tapped the button while the mouse is somewhere else.
     private const double LeastSeconds = 1;
 
     private Rect _place;

@@ -28,7 +28,7 @@ public class ActivatableDisplayCollection : Component, IActivatableCollectionLis
     {
         None = 0,
 
-        /// <summary>From the first thing found until the last one is.</summary>
+        /// <summary>The counter appears with the first thing found, and disappears once all are found.</summary>
         Auto = 1,
 
         Always = 2,
