@@ -190,7 +190,7 @@ public static partial class Turrets
         lamp.ShootInterval = 1.6f;
         lamp.Sound_Unlock = SoundTable.Find("great lamp lit");
         var firstLight = (SE_Ray)Shots.Beam("great lamp", 0.3f, seconds: 6, reach: 150);
-        // It ends far out at sea, and scorches nothing there.
+        // The first beam ends far out at sea, and scorches nothing there.
         firstLight.ScuffDecal = new();
         lamp.FirstLight = firstLight;
         TurretHeads.GreatLampTower(lamp.SceneObject);

@@ -16,7 +16,7 @@ public static partial class Icons
 {
     private const float Grid = 64;
 
-    // It has no initial value, because icons in other files may have been added before.
+    // The list has no initial value, because icons in other files may have been added before.
     private static List<Sprite>? _all;
 
     /// <summary>A tick on a disc, for "done" on a coloured ground.</summary>

@@ -79,7 +79,7 @@ internal static class Supplies
             PlayOnEnable = true,
         });
         thing.Add(new SphereCollider { Centre = new(0, 0.5f, 0), Radius = 0.9f });
-        // Its lamp draws the sleepers, too.
+        // The lamp on the chest draws the sleepers, too.
         thing.Add(new ZC_Lure { Intensity = 2, Range = 14, Directionality = 0 });
         return thing.Add(new EActivatablePickup { Sound_Collect = SoundTable.Find("chest") });
     }

@@ -263,7 +263,7 @@ public sealed class DialogueHandsTests : PlayedGame
 
     /// <summary>The Engineer begins in the very frame in which the lamp wakes, and is seen once its light has run to the rim.</summary>
     [Fact]
-    public void Nobody_speaks_over_a_lamp_that_wakes()
+    public void No_character_speaks_over_a_lamp_that_wakes()
     {
         Hud.BeginViewSegment(Shore);
         Game.Run(1);

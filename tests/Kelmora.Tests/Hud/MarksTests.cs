@@ -74,7 +74,7 @@ public sealed class MarksTests : IDisposable
         Assert.False(arrow.Graphic.SceneObject.Active);
     }
 
-    /// <summary>It used to lead a player astray who looked for hens, a bottle or a siren without any other mark.</summary>
+    /// <summary>The arrow used to lead a player astray who looked for hens, a bottle or a siren without any other mark.</summary>
     [Fact]
     public void An_arrow_to_a_base_waits_while_the_squad_is_on_a_mission_out_in_the_land()
     {

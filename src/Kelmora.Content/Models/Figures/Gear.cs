@@ -172,7 +172,7 @@ public static class Gear
         var shapes = figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.08f, -0.35f), new Vector3(0.58f, 0.36f, 0.38f), 0.04f);
         for (var i = 0; i < tier; i++)
         {
-            // Their tips end below the brim of a hat.
+            // The tips of the fireworks end below the brim of a hat.
             var x = (i - (tier - 1) / 2f) * 0.26f;
             shapes.With(tier == 3 && i == 1 ? Paint.Cream : Paint.Red).Column(new Vector3(x, 0.04f, -0.38f), 6, 0.14f, 0.14f, 0.72f);
             shapes.With(Paint.Navy).Column(new Vector3(x, 0.76f, -0.38f), 6, 0.15f, 0.02f, 0.24f);

@@ -105,7 +105,7 @@ public static class Sleepers
     {
         var linen = Nightclothes[0];
         var figure = new FigureMaker(seed, 0.06f).Body(new(Skin, Slate, Slate * 1.1f, Rags, Rags * 0.8f) { IsAsleep = true }, new(0.95f, 0.95f, 0.56f));
-        // It is no wider than the room that the sleeper takes up, or a crowd would look like one heap.
+        // The mattress is no wider than the room that the sleeper takes up, or a crowd would look like one heap.
         figure.Dyed(1).On(Bone.Chest).With(linen).Box(new Vector3(0, 0.5f, -0.44f), new Vector3(1.02f, 1.85f, 0.24f), 0.08f);
         var shapes = figure.Dyed(0).On(Bone.Chest);
         for (var band = -1; band <= 1; band += 2)

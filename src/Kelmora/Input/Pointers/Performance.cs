@@ -19,7 +19,7 @@ public sealed partial class Performance
     {
         if (Interaction is { } owner)
         {
-            // It is cleared before the call, so that an interaction that calls this method again isn't told twice.
+            // The owner is cleared before the call, so that an interaction that calls this method again isn't told twice.
             Interaction = null;
             if (cancel)
                 owner.OnCancel(this);

@@ -174,7 +174,7 @@ public partial class HTerrainVisuals
             int layerId = BakedLayers == null ? RequireLayerId(type.Name) : RequireBakedLayer(BakedLayers, typeId);
             var layer = layerId >= 0 && layerId < _layers.Count ? _layers[layerId] : null;
             if (layerId >= MaxLayerCount)
-                // Its number would not fit, and would stand for another layer.
+                // The number of such a layer would not fit, and would stand for another one.
                 mapping[typeId] = default;
             else
                 mapping[typeId] = layer == null
