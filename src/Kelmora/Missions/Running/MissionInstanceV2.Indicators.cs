@@ -8,6 +8,9 @@ namespace Kelmora.Missions;
 // The marks that lead the player to the mission.
 public partial class MissionInstanceV2
 {
+    // While a character speaks, the script points to nothing. The mission then stays at this place.
+    private Vector3? _lastGoal;
+
     public MissionFlags Flags => _missionState.Flags.Value;
     public bool IsShowingIndicators => GetHasFlag(MissionFlags.ShowIndicators);
     public bool IsNotifyingIndicators => GetHasFlag(MissionFlags.NotifyIndicators);
@@ -89,5 +92,6 @@ public partial class MissionInstanceV2
         if (IsShowingIndicators)
             indicator.RegisterSelf(enable, IsNotifyingIndicators);
         _indicators.AddRemove(indicator, enable);
+        _lastGoal = indicator.Goal.TryGetWorldPosition() ?? _lastGoal;
     }
 }

@@ -84,6 +84,7 @@ public partial class MissionInstanceV2 : IScriptOwner
                 return;
             _execution = null;
             ending.ForceEnd();
+            _lastGoal = null;
             System?.NotifyMissionMightBeFinished(this);
             return;
         }

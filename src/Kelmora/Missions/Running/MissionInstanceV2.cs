@@ -47,8 +47,8 @@ public partial class MissionInstanceV2
     /// <summary>True when the player should look at the mission.</summary>
     public virtual bool IsAlerting => _missionState.ShowAlert;
 
-    /// <summary>The place that the script points to, or else that of the mission itself.</summary>
-    public virtual Vector3 Position => FindGoal() ?? Mission.Transform.Position;
+    /// <summary>The place that the script points to or has pointed to last, or else that of the mission itself.</summary>
+    public virtual Vector3 Position => FindGoal() ?? _lastGoal ?? Mission.Transform.Position;
 
     public void Initialise(int index, MissionStates state)
     {

@@ -30,7 +30,7 @@ public partial class Squad
         }
 
         /// <summary>The place to which a way is shown; null when the squad walks and the mission marks its own goal.</summary>
-        public Vector3? GetWay(bool isDriving) => isDriving || _mission.FindGoal() is null ? _place : null;
+        public Vector3? GetWay(bool isDriving) => isDriving ? _mission.Position : _mission.FindGoal() is null ? _place : null;
 
         /// <summary>Ends the walk once the mission is done, but not while a character still explains the mission.</summary>
         public override float GetTaskScore(MonoEntity? source) =>
