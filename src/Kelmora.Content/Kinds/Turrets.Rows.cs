@@ -37,10 +37,10 @@ public static partial class Turrets
 
         public ShootEffect? Shot { get; init; }
 
-        /// <summary>Where its shots begin, relative to the joint that tilts.</summary>
+        /// <summary>Where the turret's shots begin, relative to the joint that tilts.</summary>
         public Vector3 Muzzle { get; init; } = new(0, 0, 1.5f);
 
-        /// <summary>Adds the movement of the parts when it fires.</summary>
+        /// <summary>Adds the movement of the parts when the turret fires.</summary>
         public Action<AnimationClip>? Recoil { get; init; }
 
         public Level[] Levels { get; init; } = [];

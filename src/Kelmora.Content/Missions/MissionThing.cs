@@ -11,7 +11,7 @@ internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnCl
 {
     private const float Reach = 3;
 
-    /// <summary>What stays in its place once it was used, even when the mission is long over.</summary>
+    /// <summary>What stays in the place of the thing once that was used, even when the mission is long over.</summary>
     public SceneObject? Rest;
 
     /// <summary>What the hero wears from the moment he takes this thing until the mission is done, or null.</summary>

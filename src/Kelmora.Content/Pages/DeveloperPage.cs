@@ -17,7 +17,7 @@ internal static class DeveloperPage
     private static UIDeveloperPanel Build(SceneObject parent)
     {
         var strip = parent.AddPanel(Page.Name, Style.Solid).AlongTop(Height);
-        // While it is closed, the strip is above the edge of the screen.
+        // While the strip is closed, it is above the edge of the screen.
         strip.RectTransform.Pivot = new(0.5f, 0);
         strip.SceneObject.Active = false;
         var panel = new UIDeveloperPanel { ReplacementMaterials = [new Material("Land")] };

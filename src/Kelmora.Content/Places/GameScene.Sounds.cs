@@ -55,7 +55,7 @@ internal static partial class GameScene
     {
         await SoundTable.Ready;
         SoundTable.Fill();
-        // Each begins at another point of its clip, or the same waves would break along the whole coast at once.
+        // Each sound begins at another point of its clip, or the same waves would break along the whole coast at once.
         var part = 0f;
         foreach (var (source, name) in beds)
         {

@@ -17,7 +17,7 @@ public static class Music
     /// </summary>
     private const float TuneIsLongerBy = 5;
 
-    // Each is computed once, when it is first asked for, on another thread.
+    // Each piece is computed once, when it is first asked for, on another thread.
     public static Task<AudioClip> Base => field ??= Task.Run(static () => Scores["base"].Play("ground"));
     public static Task<AudioClip> Explore => field ??= Task.Run(static () => Scores["explore"].Play("ground"));
     public static Task<AudioClip> Battle => field ??= Task.Run(static () => Scores["battle"].Play("ground", "voice"));

@@ -38,7 +38,7 @@ public static class Bosses
         var cap = figure.On(Bone.Head).With(Mustard).Column(new Vector3(0, 0.4f, 0), 8, 0.3f, 0.42f, 0.16f)
             .Column(new Vector3(0, 0.56f, 0), 8, 0.42f, 0.34f, 0.05f);
         cap.With(Outfit.Boot).Box(new Vector3(0, 0.4f, 0.32f), new Vector3(0.42f, 0.05f, 0.2f))
-            // Seen from above, he looks like a letter.
+            // Seen from above, the boss looks like a letter.
             .With(Paint.White).Box(new Vector3(0, 0.63f, 0), new Vector3(0.5f, 0.05f, 0.32f));
         var bag = figure.On(Bone.Chest).With(Leather).Box(new Vector3(-0.44f, 0.1f, -0.1f), new Vector3(0.3f, 0.5f, 0.56f), 0.04f);
         for (var letter = -1; letter <= 1; letter++)
@@ -65,7 +65,7 @@ public static class Bosses
     {
         var figure = Start(304, Oilskin, Oilskin, Sleepers.Slate);
         Brim(figure, Oilskin, 0.52f, 0.32f, 0.24f);
-        // A lifebuoy around him.
+        // A lifebuoy around the waist.
         for (var part = 0; part < 8; part++)
         {
             var shapes = figure.On(Bone.Chest);
@@ -79,7 +79,7 @@ public static class Bosses
     public static SceneObject Bellringer()
     {
         var figure = Start(305, Plum, Plum, Plum * 0.8f);
-        // The bell comes down over his eyes.
+        // The bell comes down over the eyes.
         figure.On(Bone.Head).With(Paint.Brass).Column(new Vector3(0, 0.24f, 0), 8, 0.66f, 0.6f, 0.1f).With(Paint.Verdigris)
             .Column(new Vector3(0, 0.34f, 0), 8, 0.58f, 0.38f, 0.24f)
             .Column(new Vector3(0, 0.58f, 0), 8, 0.38f, 0.2f, 0.2f).With(Paint.Brass).Box(new Vector3(0, 0.86f, 0), new Vector3(0.3f, 0.16f, 0.1f));

@@ -16,7 +16,7 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
 
     public static readonly Gait Lumberer = new(Cycles.Lumber, Cycles.LumberStride, share => Hurry(share, (0, 0)), Cycles.LumberStride * 1.5f, (10, 12));
 
-    /// <summary>Lumbers with his arms half out.</summary>
+    /// <summary>Lumbers with the arms half out.</summary>
     public static readonly Gait Husk = new(
         share => Cycles.Lumber(share) with { Arms = (36, 44), Out = (24, 24) }, Cycles.LumberStride,
         share => Hurry(share, (38, 46)), Cycles.LumberStride * 1.5f, (32, 40));

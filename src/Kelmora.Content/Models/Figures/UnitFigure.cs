@@ -11,7 +11,7 @@ public static class UnitFigure
 {
     private static readonly Material Behind = new("HiddenFigure") { Color = Palette.Squad * 0.72f };
 
-    /// <param name="clothes">The clothes that it wears; null leaves the figure as it is.</param>
+    /// <param name="clothes">The clothes that the figure wears; null leaves the figure as it is.</param>
     public static AnimatorModel Fit(SceneObject unit, SceneObject person, CustomizableItem? clothes = null)
     {
         person.Transform.SetParent(unit.Transform);

@@ -58,7 +58,7 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
         /// <summary>The world has not started. Listeners that come or leave are told a change from or to this mode.</summary>
         None = 0,
 
-        /// <summary>Dark: not all of its beacons are built.</summary>
+        /// <summary>Dark: not all beacons of the base are built.</summary>
         Disabled = 1,
 
         /// <summary>All beacons are built, but the power source is off.</summary>
@@ -67,7 +67,7 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
         /// <summary>Lit: the base has power.</summary>
         Activated = 3,
 
-        /// <summary>Held by enemies, until none of its turrets is hostile.</summary>
+        /// <summary>Held by enemies, until no turret of the base is hostile.</summary>
         Hostile = 4,
     }
 

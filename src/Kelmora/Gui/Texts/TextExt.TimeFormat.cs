@@ -68,10 +68,10 @@ public static partial class TextExt
         {
             Always = 0,
 
-            /// <summary>When it is not 0, or a larger unit is shown.</summary>
+            /// <summary>When the unit is not 0, or a larger one is shown.</summary>
             OptionalPlus = 1,
 
-            /// <summary>When it is not 0.</summary>
+            /// <summary>When the unit is not 0.</summary>
             Optional = 2,
 
             Never = 3,

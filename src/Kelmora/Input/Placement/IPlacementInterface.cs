@@ -5,7 +5,7 @@ public interface IPlacementInterface
 {
     bool IsActive { get; }
 
-    /// <summary>Whether it can be placed where it is now.</summary>
+    /// <summary>Whether the thing can be placed where it is now.</summary>
     bool IsPlacementValid { get; }
 
     Vector3 Location { get; set; }
@@ -15,6 +15,6 @@ public interface IPlacementInterface
 
     void Cancel();
 
-    /// <summary>Places it; returns false when that is not possible.</summary>
+    /// <summary>Places the thing; returns false when that is not possible.</summary>
     bool Submit();
 }

@@ -22,7 +22,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
     // button.
     private const double OnTheWaySeconds = 1.5;
 
-    /// <summary>The layers on which it can be placed.</summary>
+    /// <summary>The layers on which a thing can be placed.</summary>
     public int PlaceMask;
 
     private IPlacementInterface? _placement;

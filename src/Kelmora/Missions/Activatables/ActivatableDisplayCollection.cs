@@ -20,7 +20,7 @@ public class ActivatableDisplayCollection : Component, IActivatableCollectionLis
 
     private TimedEvent<int> _progress;
 
-    // The mode of its own, and those that other code asks for.
+    // The counter's own mode, and those that other code asks for.
     private List<DisplayModes>? _displayOverrides;
 
     /// <summary>When the counter is shown. If several modes are asked for, the highest one counts.</summary>

@@ -14,7 +14,7 @@ public class ActivatableEntity : MonoEntity, IActivatableCallbacks, ISerializabl
     public virtual void SetActivated(bool activated) => _activatable.SetActivated(activated, isUserAction: true);
     public virtual void RegisterListener(IActivatableListener listener, bool enable) => _activatable.RegisterListener(listener, enable);
 
-    /// <param name="isUserAction">True when it happens now; false when a save is read, so that nothing should be seen or heard of
+    /// <param name="isUserAction">True when the change happens now; false when a save is read, so that nothing should be seen or heard of
     /// it.</param>
     public virtual void NotifyActivatedChanged(bool activated, bool isUserAction) { }
 

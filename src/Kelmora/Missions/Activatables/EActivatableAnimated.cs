@@ -67,7 +67,7 @@ public class EActivatableAnimated : ActivatableEntity, ISystemUpdatable
                 SetState(States.Activating);
                 return;
             }
-            // If it is closed half-way, it must not stay ajar.
+            // A gate that is closed while it opens must not stay ajar.
             if (!IsActivated)
                 _player!.Time = 0;
         }

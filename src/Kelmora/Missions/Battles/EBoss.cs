@@ -14,7 +14,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     private const float UnseenAttackSeconds = 1;
     private const float FlashSeconds = 0.4f;
 
-    /// <summary>Seconds from one flash to the next: all turrets fire at him at once, and he would flicker.</summary>
+    /// <summary>Seconds from one flash to the next: all turrets fire at the boss at once, and without a pause he would flicker.</summary>
     private const float FlashInterval = 1.2f;
 
     private const float Girth = 1.5f;
@@ -24,7 +24,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
 
     public int maxHitPoints = 10;
 
-    /// <summary>The way he comes; without one he stays where he is.</summary>
+    /// <summary>The way on which the boss comes; without one he stays where he is.</summary>
     public Pathing? Path;
 
     public ParticleSystem? DeathParticles;
@@ -40,7 +40,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     private TimedEvent _lastFlash;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
 
-    /// <summary>Raised when he is made to sit down.</summary>
+    /// <summary>Raised when the boss is made to sit down.</summary>
     public event Action<bool>? OnDeath;
 
     /// <summary>At the chest: a beast is three times as tall as a soldier.</summary>
@@ -51,7 +51,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     public bool IsDead => _hitPoints <= 0;
     public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
 
-    /// <summary>Whether a ray meets his figure, from the feet to the hat.</summary>
+    /// <summary>Whether a ray meets the figure of the boss, from the feet to the hat.</summary>
     public bool IsMet(Ray ray) => ray.DistanceSqrTo(Position, Position + BarPlace) < Girth * Girth;
 
     public override void SetContainer(IEntityContainer? container)
@@ -101,7 +101,8 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     }
 
     /// <summary>
-    /// Leaves his figure behind, which sits down, or goes where the others go. He himself is removed from the battle at once.
+    /// Leaves the figure of the boss behind, which sits down, or goes where the other sleepers go. The boss himself is removed from the
+    /// battle at once.
     /// </summary>
     private void LeaveFigure()
     {

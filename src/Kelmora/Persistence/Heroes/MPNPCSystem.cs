@@ -62,7 +62,7 @@ public class MPNPCSystem : SystemBase, ISerializable
         if (HeroTemplate is null || World is not { } world)
             return null;
         var character = MonoEntityExt.CreateUncontainedDisabled(HeroTemplate, world.Transform);
-        // The outfit also decides which weapon he takes up when he becomes active.
+        // The outfit also decides which weapon the hero takes up when he becomes active.
         character.InitialiseHero(hero);
         if (SpawnPoints is { Count: > 0 and var count })
             SpawnPoints.ApplyToTransform(Chance.Range(0, count), character.Transform);

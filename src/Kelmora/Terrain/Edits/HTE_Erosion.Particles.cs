@@ -5,7 +5,7 @@ namespace Kelmora.Terrain;
 
 public partial class HTE_Erosion
 {
-    /// <param name="PositionCount">The index of its last sample.</param>
+    /// <param name="PositionCount">The index of the particle's last sample.</param>
     private readonly record struct Particle(Vector2 StartPosition, Vector2 Velocity, int PositionCount);
 
     /// <summary>A cell that a particle has passed.</summary>

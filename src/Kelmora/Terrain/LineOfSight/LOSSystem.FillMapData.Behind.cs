@@ -33,7 +33,7 @@ public partial class LOSSystem
                         continue;
                     if (distance2 <= nearest)
                     {
-                        // Nothing stands before it, whatever the direction.
+                        // Nothing stands before the cell, whatever the direction.
                         Raise(ref known, viewer.Fade(255, distance2));
                         continue;
                     }

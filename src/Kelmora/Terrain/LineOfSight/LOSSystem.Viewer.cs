@@ -10,7 +10,7 @@ public partial class LOSSystem
         public readonly Int2 Place;
         public readonly Int2 Cell;
 
-        /// <summary>The distance from which on he sees nothing, and the one up to which he sees everything.</summary>
+        /// <summary>The distance from which on the viewer sees nothing, and the one up to which he sees everything.</summary>
         public readonly int Reach, Core;
         public readonly int Reach2, Core2;
         public readonly int Top;

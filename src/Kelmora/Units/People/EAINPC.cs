@@ -14,7 +14,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
     private const float FacingDegreesPerSecond = 400;
     private const float FacedDegrees = 1;
 
-    /// <summary>True when he roams without an order and fights the zombies that he meets.</summary>
+    /// <summary>True when the person roams without an order and fights the zombies that he meets.</summary>
     public bool EnableAutoAI;
 
     private Task? _task;
@@ -23,7 +23,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
 
     public Task? Task => _task;
 
-    /// <summary>Gives him an order. While a game loads, he is put at its goal at once.</summary>
+    /// <summary>Gives the person an order. While a game loads, he is put at its goal at once.</summary>
     public virtual void SetTask(Task? task)
     {
         if (task is not null)
@@ -62,7 +62,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
     public void SetMoveTarget(Vector3 location) => currentTarget.SetLocation(location);
     public void ClearMoveTarget() => currentTarget.ClearLocation();
 
-    /// <summary>Turns him a little in each frame. True once he faces that way.</summary>
+    /// <summary>Turns the person a little in each frame. True once he faces that way.</summary>
     public bool RotateToFacing(Quaternion rotation)
     {
         Transform.Rotation = UnitWalker.TurnToward(Transform.Rotation, rotation, FacingDegreesPerSecond * Clock.FrameTime);
@@ -83,7 +83,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
             return;
         if (EnableAutoAI && (_task is null || ReferenceEquals(_task, _roamTask)))
         {
-            // Between two walks he stands and looks about.
+            // Between two walks, the person stands and looks about.
             if (_task?.GetTaskScore(this) > 0)
                 _arrived = Clock.Time;
             else if (Clock.Time >= _arrived + _rest)

@@ -27,11 +27,11 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
     public event Action<bool>? OnDeath;
 #pragma warning restore CS0067
 
-    /// <summary>True when a squad has hired him.</summary>
+    /// <summary>True when a squad has hired the hero.</summary>
     public bool IsFollowing => _leader.IsAlive();
 
     /// <summary>
-    /// Where he stands beside the squad that hired him: on its side of every wall. For a squad inside a beacon, on the ground near it.
+    /// Where the hero stands beside the squad that hired him: on its side of every wall. For a squad inside a beacon, on the ground near it.
     /// </summary>
     public Vector3 PlaceInSquad => World!.Navigation!.IsWalkable(_leader!.Position, NavAgent.Human)
         ? World.Navigation.Move(_leader.Position, _leader.Position + _place, NavAgent.Human) : World.SnapToGround(_leader.Position + _place, _place.Length());
@@ -48,7 +48,7 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
         _lastHealthDelta.Set(0);
     }
 
-    /// <summary>Dresses him as his player did. An outfit that cannot be read leaves him as he is.</summary>
+    /// <summary>Dresses the hero as his player did. An outfit that cannot be read leaves him as he is.</summary>
     public void InitialiseHero(NetHero hero)
     {
         Hero = hero;
@@ -68,7 +68,7 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
         SetCustomizations(look);
     }
 
-    /// <param name="place">His place relative to the squad; no other hired hero has the same.</param>
+    /// <param name="place">The place of the hero relative to the squad; no other hired hero has the same.</param>
     public void SetFollow(Squad squad, Vector3 place)
     {
         Log.Message($"NPC should follow {squad}");
@@ -89,7 +89,7 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
         Act();
     }
 
-    /// <summary>Keeps his place and fights the zombies that come near, unless the squad's own automatic fire is off.</summary>
+    /// <summary>Lets the hero keep his place and fight the zombies that come near, unless the squad's own automatic fire is off.</summary>
     private void Escort(World world)
     {
         _escort ??= new(world, Position, AutoAttackRange);

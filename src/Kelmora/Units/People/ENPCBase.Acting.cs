@@ -19,7 +19,7 @@ public abstract partial class ENPCBase
 
     private protected UnitWalker Walker;
 
-    /// <summary>Aims, fires, walks and turns toward his current target.</summary>
+    /// <summary>Lets the person aim, fire, walk and turn toward his target.</summary>
     protected void Act()
     {
         var target = currentTarget;
@@ -40,7 +40,7 @@ public abstract partial class ENPCBase
         _requiresPrewarm = false;
     }
 
-    /// <summary>Turns to the target and attacks it. False when none is within reach; with one he stands still.</summary>
+    /// <summary>Turns to the target and attacks it; the person stands still meanwhile. False when no target is within reach.</summary>
     private bool Fight(ref TaskTarget target, Animator? animator, out bool isStriking)
     {
         isStriking = false;

@@ -6,13 +6,13 @@ namespace Kelmora.Units;
 /// <summary>A person whom the player does not command: he walks to the place of his target, and fights what he aims at.</summary>
 public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, IShootHitIntercept, IEntityAnimatable, IDialogueHelper, ISerializable
 {
-    /// <summary>The figure, loaded when he first comes into view.</summary>
+    /// <summary>The figure, loaded when the person first comes into view.</summary>
     public CrossSceneReference<AnimatorModel>? ModelTemplate;
 
     public float AutoAttackRange = 12;
     public float Speed = 3;
 
-    /// <summary>The dialogue template in which he speaks; empty when he doesn't speak.</summary>
+    /// <summary>The dialogue template in which the person speaks; empty for one who doesn't speak.</summary>
     public string? DialogueTemplate;
 
     private bool _requiresPrewarm;
@@ -54,7 +54,7 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
     }
 
     /// <summary>
-    /// Saves the container to which he belongs. Orders are not saved: after loading he stands at once where he goes first.
+    /// Saves the container to which the person belongs. Orders are not saved: after loading, he stands at once where he goes first.
     /// </summary>
     public virtual void Serialize(JBScope scope)
     {
@@ -74,7 +74,7 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
             Act();
     }
 
-    /// <summary>Equips his weapon, in case he was inactive when he got it.</summary>
+    /// <summary>Equips the weapon, in case the person was inactive when he got it.</summary>
     protected override void OnEnable() => PrepareModel();
 
     protected override void OnDisable() => Walker.Release();

@@ -61,7 +61,7 @@ public sealed partial class ESoldier
             World?.MonoEffects?.BeginFlash(this, HurtFlash, 1, FlashDuration);
             Animator?.SetTrigger(HurtHash);
         }
-        // Any healing makes him get up here. A soldier whom a drone brings home gets up there instead.
+        // Any healing makes a fallen soldier get up here. A soldier whom a drone brings home gets up there instead.
         else if (IsDead && !_rescuingMedCentre.IsSet)
         {
             ComeToOthers();

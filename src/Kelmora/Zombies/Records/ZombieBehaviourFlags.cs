@@ -6,15 +6,15 @@ public enum ZombieBehaviourFlags : ushort
 {
     None = 0,
 
-    /// <summary>Attacks a soldier who hits it.</summary>
+    /// <summary>The zombie attacks a soldier who hits it.</summary>
     AttackSource = 1,
 
-    /// <summary>Looks for targets and follows lures by itself.</summary>
+    /// <summary>The zombie looks for targets and follows lures by itself.</summary>
     AttackInRange = 2,
 
     MeleeAttack = 4,
 
-    /// <summary>Bursts when it dies.</summary>
+    /// <summary>The zombie bursts when it dies.</summary>
     Boomer = 256,
 
     Burrow = 512,

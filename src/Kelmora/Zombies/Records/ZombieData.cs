@@ -26,7 +26,7 @@ public struct ZombieData
 
     public ZombieFlags Flags;
 
-    /// <summary>When its present behaviour began.</summary>
+    /// <summary>When the zombie's present behaviour began.</summary>
     public uint BehaviourTimeMS;
 
     /// <summary>The index of the target in <see cref="ZTargetSystem"/>; -1 for none.</summary>

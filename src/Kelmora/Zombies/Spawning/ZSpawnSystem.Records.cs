@@ -41,7 +41,7 @@ public partial class ZSpawnSystem
         /// <summary>When the spawner last created a zombie; 0 for never.</summary>
         public uint LastSpawnTimeMS;
 
-        /// <summary>How many of its zombies are there now.</summary>
+        /// <summary>How many of the spawner's zombies are there now.</summary>
         public int ActiveSpawned;
 
         /// <summary>The kinds that the spawner creates.</summary>
