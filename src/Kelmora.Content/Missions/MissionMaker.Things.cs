@@ -108,6 +108,11 @@ internal sealed partial class MissionMaker
     /// <summary>Adds something that breaks when the hero who carries it is struck too often.</summary>
     public MissionMaker Fragile(string name) => Keep(name, (Fragile)Mark(name, 0, 0).Add(new Fragile()));
 
+    /// <summary>Adds a place where something comes down or bangs, as often as the script activates it.</summary>
+    /// <param name="effect">The name of the effect, one of <see cref="Impacts"/>.</param>
+    public MissionMaker Impact(string name, float x, float z, string effect) =>
+        Knows(name, Mark(name, x, z).Add(new MissionImpact(Assets.Find<ImpactEffect>(effect)!)));
+
     /// <summary>Adds a mark for something that was done. It is saved.</summary>
     public MissionMaker Done(string name) => Keep(name, (ActivatableEntity)Mark(name, 0, 0).Add(new ActivatableEntity()));
 

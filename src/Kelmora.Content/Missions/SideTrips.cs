@@ -30,7 +30,8 @@ internal static class SideTrips
         new MissionMaker(world, "canary", "Something sings", "In the mine. It should not.", new(188, 110)).ByHand()
             .Task("find", "Find out who sings").Task("props", "Set three props, quickly").Task("cage", "Carry the cage out")
             .When(MissionMaker.Level("Quarry", 4)).Pays(40_000, 3).Aside()
-            .Place("Mine", 188, 117).Thing("Cage", MissionProps.Canary(), 196, 104, sound: "creak").Calls("canary", 4, 7)
+            .Place("Mine", 188, 117).Impact("Roof", 196, 105, Impacts.RockFall)
+            .Thing("Cage", MissionProps.Canary(), 196, 104, sound: "creak").Calls("canary", 4, 7)
             .Thing("Prop1", MissionProps.Beam(stands: false), 192, 108, 20, MissionProps.Beam(stands: true), isStuck: true, sound: "hammer")
             .Thing("Prop2", MissionProps.Beam(stands: false), 201, 106, 80, MissionProps.Beam(stands: true), isStuck: true, sound: "hammer")
             .Thing("Prop3", MissionProps.Beam(stands: false), 194, 99, 0, MissionProps.Beam(stands: true), isStuck: true, sound: "hammer");
