@@ -159,10 +159,14 @@ public sealed class BaseChainTests : IDisposable
         Assert.True(Play.TurretFuse!.ComputeLevelContract(nailer, isQuestion: true).IsValid);
         Assert.Equal(BaseSegment.Modes.Disabled, Bases[1].Mode);
         nailer.DestroySelf();
+        var sleepers = Play.World!.ZombieSystem!;
+        var sleeper = sleepers.Resolve(Play.World.ZombieMapSystem!.SpawnZombieAt(Bases[1].Position + new Vector3(4, 0, 0)));
 
         Assert.Null(FusePair(Shore, "Nailer"));
         Assert.Equal([BaseSegment.Modes.Activated, BaseSegment.Modes.Hostile], [Bases[1].Mode, Bases[2].Mode]);
         Assert.True(Bases[1].Activators[0].Construction.IsComplete, "The beacon of a base that is lit from afar stands.");
+        // The sleepers of a dark base leave its new beacon alone.
+        Assert.Equal(Play.World.BattleSystem!.FinalBehaviour!.BehaviourId, sleepers.Zombies[sleeper].BehaviourId);
         Bases[1].Structures.OfType<ECrate>().Single().ForceOpen();
         Assert.Equal("Sprinkler", Bases[1].Structures.OfType<ETurret>().Single().Name);
 

@@ -79,7 +79,11 @@ public sealed partial class BaseSegment
     {
         SetMode(Modes.Activated);
         foreach (var activator in Activators)
+        {
             activator.RestoreBuilt(true);
+            // The sleepers of a dark base would strike down its new beacon at once, before a turret stands there.
+            activator.SendCrowdHome();
+        }
         Game.Instance?.PlayUI?.ShowBaseActivated(this);
     }
 
