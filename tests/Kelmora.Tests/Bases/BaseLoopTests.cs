@@ -81,9 +81,14 @@ public sealed class BaseLoopTests : IDisposable
         var (shore, squad) = (Play.World!.BaseSegmentSystem!.BaseSegments[0], Play.World.Squad!);
         var site = shore.Activators[0].Construction;
         squad.WarpToPosition(shore.Position + new Vector3(-3, 0, -5));
+        var flag = UIPlay.Instance!.EntityIcons!.ResolveObject()!.RequireEntitySprite(shore.Activators[0], "Notify")!;
+        _game.Run(1);
+        Assert.True(flag.SceneObject.Active);
         squad.AppendTask(new TaskBuild(site), cancelExisting: true, playEffects: false);
         _game.RunUntil(() => squad.Soldiers.All(soldier => soldier.IsPlayingAnimation("Work")), 8);
         Assert.InRange(Vector3.Distance(squad.Soldiers[0].Position, squad.Soldiers[1].Position), 0.9f, 2);
+        // The flag over the beacon doesn't cover them.
+        Assert.False(flag.SceneObject.Active);
     }
 
     [Fact]

@@ -94,10 +94,10 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
             icons.RemoveEntitySprite(ref _icon, Configuration.Icon);
             return;
         }
-        // A beacon where a wave can be called has an icon of its own. No icon covers a beacon in a battle, or soldiers at work.
+        // A beacon where a wave can be called has an icon of its own. No icon covers a beacon in a battle.
         Func<bool> enabler = Target.Component is BaseSegment segment
             ? () => !BaseStep.IsWaveNext(segment, filterSelected: false) && !segment.IsInBattle
-            : () => Goal != GenericTarget.None && Target.Component is not IEntityConstructable { Construction.IsWorkedAt: true };
+            : () => Goal != GenericTarget.None;
         _icon ??= icons.RequireEntitySprite(Target, icons.GetPrefab(Configuration.IconTemplate), Configuration.Icon, enabler);
         var offset = Configuration.IconOffset;
         if (Target.Component is ActivatableEntity)

@@ -190,7 +190,9 @@ public sealed class UIEntityIcons : UIPlayComponent
                 Drop(i);
                 continue;
             }
-            var isShown = !isOff && item.Enabler?.Invoke() != false && Place(item, canvas, isSameView) && StepAside(item, i);
+            // No icon covers soldiers at work.
+            var isWanted = item.Enabler?.Invoke() != false && item.Target.Component is not IEntityConstructable { Construction.IsWorkedAt: true };
+            var isShown = !isOff && isWanted && Place(item, canvas, isSameView) && StepAside(item, i);
             if (item.SceneObject.Active != isShown)
                 item.SceneObject.Active = isShown;
             if (isShown)
