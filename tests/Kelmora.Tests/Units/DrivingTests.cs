@@ -5,6 +5,7 @@ using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Store;
+using Kelmora.Terrain;
 using Kelmora.Tests.Game;
 using Kelmora.Tests.Input;
 using Kelmora.Units;
@@ -166,6 +167,29 @@ public sealed class DrivingTests : IDisposable
         var way = trail.CreateInstance(buggy.Position, new(313, 0, 154), 1);
         trail.RequirePath(way, continuous: true);
         Assert.All(way.Path!, point => Assert.True(world.Navigation.IsWalkable(point, new(1.1f)), $"{point}"));
+    }
+
+    /// <summary>The trail used to lead through hedges where only people get through, because no car reaches the beacon itself.</summary>
+    [Fact]
+    public void A_car_is_led_as_near_to_a_beacon_as_it_gets_through()
+    {
+        _game.Start();
+        _game.EndStory();
+        var (world, buggy) = (AuthoredGame.Play.World!, Board());
+        var beacon = world.BaseSegmentSystem!.BaseSegments[1].Position;
+        // People walk between the turrets, and no car does.
+        for (var i = 0; i < 12; i++)
+        {
+            var turret = new SceneObject("Turret", world.SceneObject);
+            turret.Transform.Position = world.Navigation!.OnGround(beacon + Turn.Euler(0, i * 30, 0).Rotate(new(0, 0, 5)));
+            turret.Add(new NavObstacle { Size = new(1, 4, 1) });
+        }
+        _game.Run(0.5);
+        var trail = world.Effects!.PathDisplay!;
+        var way = trail.CreateInstance(buggy.Position, beacon, 1);
+        trail.RequirePath(way, continuous: true);
+        Assert.All(way.Path![..^1], point => Assert.True(world.Navigation!.IsWalkable(point, new(1.1f)), $"{point}"));
+        Assert.InRange(Vector3.Distance(way.Path[^2], beacon), 5, 12);
     }
 
     [Fact]

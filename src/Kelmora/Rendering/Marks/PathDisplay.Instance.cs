@@ -18,6 +18,9 @@ public partial class PathDisplay
 
         /// <summary>True when an end has moved since the path was found.</summary>
         internal bool HasMoved;
+
+        /// <summary>The place nearest to a destination that the squad's vehicle can reach.</summary>
+        internal (Vector3 For, Vector3 Place) Stop;
     }
 
     /// <summary>A path whose ends follow two objects.</summary>

@@ -124,8 +124,7 @@ public sealed partial class PathDisplay : Component
         }
         Append(path, source);
         // A vehicle is led around gaps that are too narrow for it.
-        if (navigation is not null && (world!.Squad?.Vehicle is not null
-                && (navigation.FindPath(source, destination, EVehicle.Lane, _corners) || navigation.FindPath(source, destination, EVehicle.Gap, _corners))
+        if (navigation is not null && (world!.Squad?.Vehicle is not null && FindDrive(navigation, instance, source, destination)
             || (world!.BaseSegmentSystem?.FindWay(source, destination, _corners) ?? navigation.FindPath(source, destination, NavAgent.Human, _corners))))
         {
             navigation.FollowGround(_corners, GroundSpacing, _points);
@@ -133,6 +132,23 @@ public sealed partial class PathDisplay : Component
                 Append(path, point);
         }
         Append(path, destination);
+    }
+
+    /// <summary>
+    /// Finds a way that the squad's vehicle gets through. To a goal that it can't reach, such as a beacon, it leads as near as the
+    /// vehicle comes.
+    /// </summary>
+    private bool FindDrive(NavSurface navigation, Instance instance, Vector3 source, Vector3 destination)
+    {
+        if (Find(destination))
+            return true;
+        // This takes long, and the place hardly changes while the vehicle is on its way.
+        if (instance.Stop.For != destination && navigation.FindNearest(source, destination, EVehicle.Gap, out var stop))
+            instance.Stop = (destination, stop);
+        return instance.Stop.For == destination && Find(instance.Stop.Place);
+
+        bool Find(Vector3 goal) =>
+            navigation.FindPath(source, goal, EVehicle.Lane, _corners) || navigation.FindPath(source, goal, EVehicle.Gap, _corners);
     }
 
     /// <summary>
