@@ -35,7 +35,10 @@ public sealed class UIToolAlert : Component
     private Vector3? _land;
     private Vector2 _point;
 
-    private static Vector2 Below => new(0, InputState.Screen.Height / 5);
+    /// <summary>True once somebody has spoken meanwhile: the box with the words lies where the hint was.</summary>
+    private bool _isRaised;
+
+    private Vector2 Below => _isRaised ? default : new(0, InputState.Screen.Height / 5);
 
     /// <param name="isBelow">True to show the hint below an object in the world, which may move.</param>
     public void Begin(string message, Transform item, bool isBelow = false)
@@ -91,6 +94,7 @@ public sealed class UIToolAlert : Component
         // The hint replaces a tooltip, so that only one of them is shown.
         UIPlay.Instance?.ToolTipUI?.GetObjectNoLoad()?.ShowFor(null, null);
         Text?.Value = message;
+        _isRaised = false;
         Transform.JoinPageOf(_target, ref _home);
         _shownSince = Clock.UnscaledNow;
         Group?.Alpha = 0.1f;
@@ -103,6 +107,7 @@ public sealed class UIToolAlert : Component
     {
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble || GetAbove<Canvas>() is not { } canvas)
             return;
+        _isRaised |= UIPlay.Instance?.IsSomebodySpeaking == true;
         Rect thing;
         if (_target is RectTransform control)
             thing = control.RectIn(parent);
