@@ -1,4 +1,5 @@
 using Kelmora.Content.Kinds;
+using Kelmora.Content.Sounds;
 
 namespace Kelmora.Content.Missions;
 
@@ -49,7 +50,7 @@ internal static class ChapterThree
             .Thing("Lantern2", MissionProps.Lantern(isLit: false), 237, 184, 0, MissionProps.Lantern(isLit: true), sound: "snap")
             .Sleepers("Stairs", ZombieKinds.Husk, 246, 180, 3, 4)
             .Thing("Lantern3", MissionProps.Lantern(isLit: false), 245, 190, 0, MissionProps.Lantern(isLit: true), sound: "snap")
-            .Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
+            .Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8).Knows("Raps", SoundTable.Find("raps"));
         new MissionMaker(world, "signals", "Signals", "Past every beacon before the flare dies.", new(150, 190))
             .Task("signals", "Five beacons in four minutes").When(MissionMaker.Level("Lighthouse", 2)).Pays(500_000, 3).Takes(60).Done("AllSeen")
             .Area("PassShore", 150, 206, 18).Area("PassHilltop", 84, 100, 18).Area("PassQuarry", 158, 112, 18).Area("PassRidge", 300, 100, 18)
