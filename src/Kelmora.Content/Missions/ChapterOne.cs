@@ -29,7 +29,7 @@ internal static class ChapterOne
         var (atArm, besideArm) = (new Vector3(0, 0, 1.95f), new Vector3(1, 0, 1.54f));
         new MissionMaker(world, "knock-knock", "Knock, knock", "The village street, door by door.", new(82, 194))
             .Task("village", "Walk to the village").Task("doors", "Knock at three doors").Task("street", "Clear the street").After(yard).Pays(400, 1)
-            .Place("Street", 87, 195).Area("StreetArea", 87, 195, 12)
+            .Place("Street", 105, 194).Area("StreetArea", 105, 194, 8)
             .Thing("Door1", MissionProps.Door(isOpen: false, atArm), 101.6f, 196.4f, 290, MissionProps.Door(isOpen: true, atArm), sound: "door")
             .Thing("Door2", MissionProps.Door(isOpen: false, besideArm), 89.6f, 186.2f, 282, MissionProps.Door(isOpen: true, besideArm), sound: "door")
             .Sleepers("Family", ZombieKinds.Walker, 93, 190, 3, 2)
