@@ -35,7 +35,7 @@ public sealed class UIToolAlert : Component
     private Vector3? _land;
     private Vector2 _point;
 
-    /// <summary>True once somebody has spoken meanwhile: the box with the words lies where the hint was.</summary>
+    /// <summary>True when a person has spoken since the hint appeared, so that the speech box lies where the hint was.</summary>
     private bool _isRaised;
 
     private Vector2 Below => _isRaised ? default : new(0, InputState.Screen.Height / 5);
