@@ -24,6 +24,18 @@ public partial class MissionInstanceV2
         return null;
     }
 
+    /// <summary>Whether the squad shoots at what the script points to now, instead of walking up to it.</summary>
+    public bool IsGoalShotAt
+    {
+        get
+        {
+            for (var i = 0; i < _indicators.Count; i++)
+                if (_indicators[i].Goal.Component is ZSystem or EActivatableShootable)
+                    return true;
+            return false;
+        }
+    }
+
     /// <summary>Whether the script points to this target now.</summary>
     public bool GetIsPointingAt(GenericTarget target)
     {

@@ -15,7 +15,7 @@ public partial class Squad
         private const float AtThing = 1.5f;
 
         // As a share of the distance at which the hero can shoot, so that he also reaches sleepers behind the nearest one.
-        private const float AtSleepers = 2 / 3f;
+        private const float AtTarget = 2 / 3f;
 
         private readonly MissionInstanceV2 _mission;
         private Vector3 _place;
@@ -45,8 +45,8 @@ public partial class Squad
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
                 _goal = goal;
-                // The squad shoots sleepers from afar, because some burst and hurt the soldiers beside them.
-                StopRange = _mission.CountSleepersLeft() > 0 && source.World?.Squad?.Leader is { } hero ? hero.AttackRange * AtSleepers : AtThing;
+                // Sleepers that burst hurt the soldiers beside them, and a soldier at a target hides it.
+                StopRange = _mission.IsGoalShotAt && source.World?.Squad?.Leader is { } hero ? hero.AttackRange * AtTarget : AtThing;
                 goal = source.World?.Squad?.FindEndOfWay(goal, source.Position) ?? goal;
                 SetLocation(source.World?.SnapToGround(goal, SnapRange) ?? goal);
             }
