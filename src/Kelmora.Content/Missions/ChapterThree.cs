@@ -40,6 +40,7 @@ internal static class ChapterThree
             .Thing("Pump", MissionProps.Pump(), 172, 239, 30, MissionProps.Pump(), isStuck: true, sound: "lever")
             .Thing("Winch", MissionProps.Winch(), 189, 235, 0, MissionProps.Winch(), isStuck: true, sound: "gate")
             .Knows("Gangway", things.Found("Gangway")).Knows("GangwayLever", things.Lever("GangwayLever")).Opens("GangwayLever", "Winch")
+            .Knows("Splash", SoundTable.Find("splash"))
             .Sleepers("Crew", ZombieKinds.Husk, 184, 238, 4, 5)
             .Mission;
         new MissionMaker(world, "keeper", "A letter", "Bring the Keeper what is his.", new(188, 240))
