@@ -49,6 +49,12 @@ public sealed class NoticeTests
         Assert.Contains("Wave 2 got through\nNothing is lost. Make the base stronger", AuthoredGame.Read("UISpecialReveal"));
         Assert.False(speech.SceneObject.Active);
         game.RunUntil(() => speech.SceneObject.Active, 10);
+
+        // The news would lie over the next wave, when the player calls that at once.
+        Assert.True(AuthoredGame.IsShown("UISpecialReveal"));
+        world.BattleSystem.BeginBattle(shore, 1);
+        game.Step();
+        Assert.False(AuthoredGame.IsShown("UISpecialReveal"));
     }
 
     [Fact]

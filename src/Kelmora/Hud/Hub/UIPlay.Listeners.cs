@@ -98,7 +98,13 @@ public partial class UIPlay
         onWorld.Each(listener => listener(world, true));
     }
 
-    private void BeginBattle(BattleSystem.Instance battle) => ShowBattle(battle).Forget();
+    private void BeginBattle(BattleSystem.Instance battle)
+    {
+        // The news of a lost wave must not lie over the next one, which the player may call at once.
+        if (SpecialRevealRef?.GetObjectNoLoad() is { IsActive: true } news)
+            news.NavigateAway();
+        ShowBattle(battle).Forget();
+    }
 
     private void EndBattle(BattleSystem.Instance battle) => ShowResult(battle).Forget();
 
