@@ -124,8 +124,11 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     /// <summary>True while the player watches a base that faces the boss of its wave.</summary>
     public bool IsWatchingBeast => ViewMode == ViewModes.Base && ActiveSegment is { IsFacingBeast: true };
 
-    /// <summary>True while the player watches the light of a base come on. Nothing may cover that.</summary>
-    public bool IsWatchingLampWake => ViewMode == ViewModes.Base && ActiveSegment is { IsPowered: true, TimeSinceMode: < BaseLights.WakeDuration };
+    /// <summary>
+    /// True while the light of the base that the player looked at last comes on. Nothing may cover that. When the squad has
+    /// just raised the beacon, the light is also seen from the squad's view.
+    /// </summary>
+    public bool IsWatchingLampWake => ActiveSegment is { IsPowered: true, TimeSinceMode: < BaseLights.WakeDuration };
 
     /// <summary>Shows the HUD for a game. Called once, when the game has started.</summary>
     public virtual void InitializeAndShow(Play play)
