@@ -12,7 +12,7 @@ internal static class Skeletons
     private static readonly PropertyId TextureId = "_BoneTex";
     private static Texture? _bones;
 
-    /// <summary>Writes the poses of this frame into the texture.</summary>
+    /// <summary>Writes the poses of this frame into the texture, before anything is drawn.</summary>
     public static void Prepare()
     {
         var all = SkinnedMeshRenderer.Skinned;
@@ -52,5 +52,7 @@ internal static class Skeletons
                 pixels[at++] = new(m.M13, m.M23, m.M33, m.M43);
             }
         }
+        // Uploaded before the first pass, because a change during a pass would cut that pass in two.
+        GraphicsDevice.Current.Prepare(_bones);
     }
 }

@@ -30,6 +30,7 @@ internal sealed unsafe class GlBuffer : GlTwin
         var data = buffer.Data<byte>();
         if (data.IsEmpty)
             return;
+        Device.EndPass();
         Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Name);
         Gl.BufferSubData(BufferTargetARB.CopyWriteBuffer, 0, data);
     }

@@ -128,6 +128,7 @@ internal unsafe partial class GlDevice
         Gl.Disable(EnableCap.ScissorTest);
         Gl.DepthMask(true);
         _state = null;
+        _hasDrawn = true;
         Gl.Clear(ClearBufferMask.DepthBufferBit);
         Gl.Enable(EnableCap.ScissorTest);
         BindFramebuffer(framebuffer);

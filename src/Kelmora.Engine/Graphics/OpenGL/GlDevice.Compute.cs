@@ -68,6 +68,7 @@ internal unsafe partial class GlDevice
         return new GlReadback(this, rect.Width * rect.Height * format.BytesPerPixel(), gl =>
         {
             var target = _boundFramebuffer;
+            EndPass();
             BindFramebuffer(framebuffer);
             gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
             gl.ReadPixels(rect.X, rect.Y, (uint)rect.Width, (uint)rect.Height, channels, type, null);

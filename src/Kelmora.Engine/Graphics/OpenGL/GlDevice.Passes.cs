@@ -14,7 +14,10 @@ internal partial class GlDevice
     private int _passCount;
     private bool _hasDrawn;
 
-    /// <summary>Holds the fence of what was drawn since the last call. To be called before anything else ends that pass.</summary>
+    /// <summary>
+    /// Holds the fence of what was drawn since the last call. To be called before anything else ends that pass: another target,
+    /// reading what was drawn, or a change of a texture or buffer, which the driver may still be reading.
+    /// </summary>
     public void EndPass()
     {
         if (!_hasDrawn || !_isSoftware)

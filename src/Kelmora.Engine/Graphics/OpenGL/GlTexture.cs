@@ -71,6 +71,8 @@ internal sealed unsafe class GlTexture : GlTwin
 
     public void Refresh(Texture texture)
     {
+        if (_isStored)
+            Device.EndPass();
         Device.BindForEdit(_target, Name);
         if (_isStored && Version >= texture.WholeVersion && !texture.ChangedRows.IsEmpty)
         {
