@@ -126,7 +126,8 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         if ((performance.OnState(Left, PointerStates.Down) || !IsExploring && performance.OnState(Right, PointerStates.Down)) && GameInteractions is not null)
         {
             var place = performance.GetPositionCurrent(StateMask.Anything);
-            if (IsForClosedBox(place))
+            // While the view goes to the lamp of a base that has held its wave, a press hits something else than the player meant.
+            if (IsForClosedBox(place) || World is { BattleSystem.IsShowingLamp: true })
                 return;
             var target = FindMarked(place) ?? RaycastEntity(GetSeen(main, place));
             if (GameInteractions.BeginInteraction(performance, target))
