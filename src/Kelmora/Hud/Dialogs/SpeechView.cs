@@ -12,6 +12,7 @@ namespace Kelmora.Hud;
 internal sealed class SpeechView(UIDialogueKv speech, RectTransform box) : ICameraModifier
 {
     private const float Rate = 4;
+    private const float ReturnRate = 1;
 
     /// <summary>The least distance of a target from the box, as a share of the screen's height.</summary>
     private const float Gap = 0.05f;
@@ -31,11 +32,15 @@ internal sealed class SpeechView(UIDialogueKv speech, RectTransform box) : ICame
 
     public void Apply(ref CameraData camera)
     {
-        var isLineShown = speech.IsLineShown;
-        if (isLineShown)
+        if (speech.IsLineShown)
+        {
             _lastLine = Clock.UnscaledNow;
-        if (isLineShown || Clock.UnscaledNow - _lastLine > StaySeconds)
-            _shift = Easing.PowerEase(_shift, isLineShown ? GetShift(camera) : default, 2, Rate * Clock.UnscaledFrameTime);
+            _shift = Easing.PowerEase(_shift, GetShift(camera), 2, Rate * Clock.UnscaledFrameTime);
+        }
+        else if (Clock.UnscaledNow - _lastLine > StaySeconds)
+        {
+            _shift = Easing.PowerEase(_shift, default, 2, ReturnRate * Clock.UnscaledFrameTime);
+        }
         camera.Position += _shift;
         if (_shift == default && !speech.IsLive)
             CameraManager.Instance?.RemoveModifier(this);
