@@ -16,7 +16,7 @@ internal static class EntityIconsPage
     private static UIEntityIcons Build(SceneObject hub)
     {
         var layer = hub.AddRect(Page.Name).Fill();
-        var icons = layer.Add<UIEntityIcons>();
+        var icons = layer.Add(new UIEntityIcons { FreeArea = MarksPart.AddFreeArea(layer) });
         icons.Templates =
         [
             icons.DefaultIcon = Build(layer, Notify, Icons.Notify, Style.Lamp),

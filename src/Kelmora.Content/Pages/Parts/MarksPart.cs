@@ -73,7 +73,7 @@ internal static class MarksPart
     }
 
     /// <summary>Adds the area above the bars at the bottom.</summary>
-    private static RectTransform AddFreeArea(SceneObject layer) => layer.AddRect("Free").Fill(bottom: Foot).Rect();
+    public static RectTransform AddFreeArea(SceneObject layer) => layer.AddRect("Free").Fill(bottom: Foot).Rect();
 
     private static Image AddPointer(SceneObject layer, Sprite sprite, float size, Color color)
     {

@@ -24,6 +24,9 @@ public sealed class UIEntityIcons : UIPlayComponent
     /// </summary>
     public UIEntityIconItem[] Templates = [];
 
+    /// <summary>The area above the bars at the bottom. In the view of a base, an icon below it would seem to belong to a button.</summary>
+    public RectTransform? FreeArea;
+
     /// <summary>How often an icon is moved away from plates and other icons before it is hidden.</summary>
     private const int MostSteps = 6;
 
@@ -182,6 +185,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         var isSameView = now == _view;
         _view = now;
         _plates.Update();
+        var lowest = PlayUI is { ViewMode: UIPlay.ViewModes.Base } && FreeArea is { } free ? free.RectIn((RectTransform)Transform).Min.Y : float.MinValue;
         for (var i = _activeInstances.Count - 1; i >= 0; i--)
         {
             var item = _activeInstances[i];
@@ -192,7 +196,7 @@ public sealed class UIEntityIcons : UIPlayComponent
             }
             // No icon covers soldiers at work.
             var isWanted = item.Enabler?.Invoke() != false && item.Target.Component is not IEntityConstructable { Construction.IsWorkedAt: true };
-            var isShown = !isOff && isWanted && Place(item, canvas, isSameView) && StepAside(item, i);
+            var isShown = !isOff && isWanted && Place(item, canvas, isSameView) && item.Home.Y > lowest && StepAside(item, i);
             if (item.SceneObject.Active != isShown)
                 item.SceneObject.Active = isShown;
             if (isShown)

@@ -21,6 +21,7 @@ public sealed partial class UITapIndicator
             return;
         if (FindElement(target) is { } element)
         {
+            marker.IsOutOfSight = !CanvasGroup.IsInteractableAt(element);
             SetAnchors(ring, area, element.RectIn(area));
             return;
         }

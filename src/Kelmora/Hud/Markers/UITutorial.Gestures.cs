@@ -51,12 +51,12 @@ public sealed partial class UITutorial
     }
 
     /// <summary>
-    /// The place of a target on the screen. Null for a hidden part of the interface, because something else may be shown in its
-    /// place.
+    /// The place of a target on the screen. Null for a part of the interface that is hidden or can't be pressed now, because something
+    /// else may be shown in its place.
     /// </summary>
     private static Vector3? Locate(GenericTarget target) =>
-        (target.Component as Transform ?? (target.Component as Component)?.Transform) is RectTransform { SceneObject.IsLive: false } ? null
-            : target.GetScreenPosition();
+        (target.Component as Transform ?? (target.Component as Component)?.Transform) is RectTransform part
+            && !(part.SceneObject.IsLive && CanvasGroup.IsInteractableAt(part)) ? null : target.GetScreenPosition();
 
     private static bool IsOnLand(GenericTarget target) => (target.Component as Component)?.Transform is not RectTransform;
 
