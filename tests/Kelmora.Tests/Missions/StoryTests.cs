@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Missions;
+using Kelmora.Rendering;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
 using Kelmora.WorldLogic;
@@ -118,6 +119,17 @@ public sealed class StoryTests
     }
 
     /// <summary>A player who calls the first wave early is not told to call it, nor to do what comes before it.</summary>
+    [Fact]
+    public void After_a_skipped_film_the_story_goes_on_as_soon_as_the_picture_is_back()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.RunUntil(static () => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Cinematic }, 5);
+        Assert.True(UIPlay.Instance!.SkipCinematic());
+        game.RunUntil(static () => Coordinator.DialogueUI?.GetIsSeen() == true, 4);
+        Assert.False(CinematicManagerKv.IsFading);
+    }
+
     [Fact]
     public void Instructions_for_finished_steps_are_skipped()
     {
