@@ -4,6 +4,7 @@ using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Missions;
+using Kelmora.Rendering;
 using Kelmora.Tests.Game;
 using Kelmora.WorldLogic;
 
@@ -64,7 +65,7 @@ public sealed class NoticeTests
         game.Start();
         game.EndStory();
         var zones = AuthoredGame.Play.World!.Zones;
-        game.RunUntil(static () => !AuthoredGame.IsShown("Tiny info box"), 20);
+        game.RunUntil(static () => !CinematicManagerKv.IsFading && !AuthoredGame.IsShown("Tiny info box"), 20);
         UIPlay.Instance!.ShowNotice("A word", "It is read first.", null);
         game.RunUntil(static () => AuthoredGame.IsShown("Tiny info box"), 5);
         zones[0].ShowEnterNotification();
@@ -76,6 +77,26 @@ public sealed class NoticeTests
         Assert.Contains($"Entering {zones[0].Display.Name}", AuthoredGame.Read("Tiny info box"));
     }
 
+    /// <summary>A new level of the hero used to lie on the ferry in the player's first look at her.</summary>
+    [Fact]
+    public void A_notice_waits_until_a_film_has_given_the_view_back()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        game.RunUntil(static () => !CinematicManagerKv.IsFading && !AuthoredGame.IsShown("Tiny info box"), 20);
+        Scenes.FindObject("Outro")!.Get<OutroCinematic>()!.SetActivated(true);
+        game.Run(4, 20);
+        UIPlay.Instance!.ShowNotice("Level 16", "", null);
+        Assert.True(UIPlay.Instance.SendBack());
+        game.RunUntil(() =>
+        {
+            var isShown = AuthoredGame.IsShown("Tiny info box");
+            Assert.False(isShown && CinematicManagerKv.IsFading);
+            return isShown;
+        }, 10);
+    }
+
     /// <summary>When the first of them is silenced, the second one still shoots.</summary>
     [Fact]
     public void Of_several_turrets_of_a_kind_that_shoot_at_the_squad_one_is_named()
@@ -83,7 +104,7 @@ public sealed class NoticeTests
         using var game = new AuthoredGame();
         game.Start();
         game.EndStory();
-        game.RunUntil(static () => !AuthoredGame.IsShown("Tiny info box"), 20);
+        game.RunUntil(static () => !CinematicManagerKv.IsFading && !AuthoredGame.IsShown("Tiny info box"), 20);
         var world = AuthoredGame.Play.World!;
         var riveters = world.BaseSegmentSystem!.BaseSegments[2].Structures.OfType<ETurret>().Where(static turret => turret.IsHostile).ToArray();
         Hit(riveters[0]);

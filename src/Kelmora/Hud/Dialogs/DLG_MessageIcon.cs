@@ -1,5 +1,6 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Rendering;
 
 namespace Kelmora.Hud;
 
@@ -42,8 +43,9 @@ public class DLG_MessageIcon : DialogBox
     /// </summary>
     public void SetDismissCallback(Action callback) => _onDismiss += callback;
 
-    /// <summary>True when no other box, dialog, page or dialogue is in the way.</summary>
-    public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false } && UIPlay.Instance is not { IsCovered: true };
+    /// <summary>True when no other box, dialog, page, dialogue or fade to or from a film is in the way.</summary>
+    public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false } && UIPlay.Instance is not { IsCovered: true }
+        && !CinematicManagerKv.IsFading;
 
     /// <summary>Shows the box as soon as nothing is in the way.</summary>
     /// <param name="isTrue">Returns false when the message no longer applies: then the box isn't shown, or it closes.</param>
