@@ -79,7 +79,7 @@ public sealed class NoticeTests
 
     /// <summary>A new level of the hero used to lie on the ferry in the player's first look at her.</summary>
     [Fact]
-    public void A_notice_waits_until_a_film_has_given_the_view_back()
+    public void A_notice_waits_until_a_film_has_given_the_view_back_and_the_words_about_it_are_said()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -87,14 +87,18 @@ public sealed class NoticeTests
         game.RunUntil(static () => !CinematicManagerKv.IsFading && !AuthoredGame.IsShown("Tiny info box"), 20);
         Scenes.FindObject("Outro")!.Get<OutroCinematic>()!.SetActivated(true);
         game.Run(4, 20);
-        UIPlay.Instance!.ShowNotice("Level 16", "", null);
-        Assert.True(UIPlay.Instance.SendBack());
-        game.RunUntil(() =>
+        var hud = UIPlay.Instance!;
+        hud.ShowNotice("Level 16", "", null);
+        var line = hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Keeper", "That was the ferry."))!;
+        Assert.True(hud.SendBack());
+        for (var frame = 0; frame < 200; frame++)
         {
-            var isShown = AuthoredGame.IsShown("Tiny info box");
-            Assert.False(isShown && CinematicManagerKv.IsFading);
-            return isShown;
-        }, 10);
+            game.Step();
+            Assert.False(AuthoredGame.IsShown("Tiny info box"));
+        }
+        Assert.True(line.IsSeen);
+        line.EndDialogue(force: true);
+        game.RunUntil(static () => AuthoredGame.IsShown("Tiny info box"), 5);
     }
 
     /// <summary>When the first of them is silenced, the second one still shoots.</summary>

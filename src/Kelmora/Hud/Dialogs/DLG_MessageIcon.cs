@@ -43,16 +43,20 @@ public class DLG_MessageIcon : DialogBox
     /// </summary>
     public void SetDismissCallback(Action callback) => _onDismiss += callback;
 
-    /// <summary>True when no other box, dialog, page, dialogue or fade to or from a film is in the way.</summary>
-    public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false } && UIPlay.Instance is not { IsCovered: true }
-        && !CinematicManagerKv.IsFading;
+    /// <summary>True when no other box, dialog, page or dialogue is in the way.</summary>
+    public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false } && UIPlay.Instance is not { IsCovered: true };
 
     /// <summary>Shows the box as soon as nothing is in the way.</summary>
     /// <param name="isTrue">Returns false when the message no longer applies: then the box isn't shown, or it closes.</param>
     public IEnumerator<Wait> ShowWhenFree(string title, string message, Sprite? icon, Func<bool>? isTrue = null)
     {
-        while (this.IsAlive() && !IsFree)
+        // One frame more than the fade to or from a film: a line of dialogue that waited for the same film opens first.
+        var wasFading = CinematicManagerKv.IsFading;
+        while (this.IsAlive() && (wasFading || !IsFree))
+        {
+            wasFading = CinematicManagerKv.IsFading;
             yield return Wait.Frame;
+        }
         if (!this.IsAlive() || isTrue?.Invoke() == false)
             yield break;
         InitialiseAndShow(title, message, icon ?? defaultSprite);
