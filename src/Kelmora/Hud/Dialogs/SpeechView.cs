@@ -2,6 +2,7 @@ using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Input;
+using Kelmora.Rendering;
 
 namespace Kelmora.Hud;
 
@@ -20,6 +21,8 @@ internal sealed class SpeechView(UIDialogueKv speech, RectTransform box) : ICame
     /// <summary>Seconds after a line in which the view stays, because the player may be about to click the target.</summary>
     private const float StaySeconds = 1.5f;
 
+    // The shift follows the goal, so that the view starts and stops softly.
+    private Vector3 _goal;
     private Vector3 _shift;
     private double _lastLine = double.MinValue;
 
@@ -32,17 +35,21 @@ internal sealed class SpeechView(UIDialogueKv speech, RectTransform box) : ICame
 
     public void Apply(ref CameraData camera)
     {
-        if (speech.IsLineShown)
-        {
+        var isLineShown = speech.IsLineShown;
+        if (isLineShown)
             _lastLine = Clock.UnscaledNow;
-            _shift = Easing.PowerEase(_shift, GetShift(camera), 2, Rate * Clock.UnscaledFrameTime);
-        }
-        else if (Clock.UnscaledNow - _lastLine > StaySeconds)
+        // While the player moves the view, the shift stays as it is: otherwise the view would move against the player.
+        if (Game.Instance?.Play.Camera is not { IsFollowResting: true } && (isLineShown || Clock.UnscaledNow - _lastLine > StaySeconds))
         {
-            _shift = Easing.PowerEase(_shift, default, 2, ReturnRate * Clock.UnscaledFrameTime);
+            var wanted = isLineShown ? GetShift(camera) : default;
+            _goal = Easing.PowerEase(_goal, wanted, 2, (wanted == default ? ReturnRate : Rate) * Clock.UnscaledFrameTime);
         }
+        _shift = Easing.PowerEase(_shift, _goal, 2, Rate * Clock.UnscaledFrameTime);
+        // A cinematic replaces the view behind a black screen.
+        if (CinematicManager.Instance is { ActiveCinematic: not null })
+            _goal = _shift = default;
         camera.Position += _shift;
-        if (_shift == default && !speech.IsLive)
+        if (_shift == default && _goal == default && !speech.IsLive)
             CameraManager.Instance?.RemoveModifier(this);
     }
 
