@@ -147,6 +147,10 @@ public sealed class DrivingTests : IDisposable
             canary.RegisterIndicator(goal, isPointing);
             Assert.Equal(world.BaseSegmentSystem.BaseSegments[0].Position, squad.MissionWay);
         }
+        // After the first task a mission that points at nothing is a search, and the trail must not lead back.
+        canary.MarkTaskComplete(0, true);
+        Assert.Null(squad.MissionWay);
+        canary.MarkTaskComplete(0, false);
         // Once out of the car, the squad waits for an order.
         UIPlay.Instance!.ExplorePanel!.ResolveObject()!.Panel_Vehicle!.ExitVehicle();
         _game.Run(3);

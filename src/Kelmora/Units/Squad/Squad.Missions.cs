@@ -36,9 +36,9 @@ public partial class Squad
             var isDriving = Vehicle is not null;
             foreach (var task in _tasks)
                 if (task is TaskApproach approach)
-                    return approach.GetWay(isDriving);
+                    return isDriving ? FindDrive(approach.Mission) : approach.Way;
                 else if (isDriving && task is TaskMission { Mission: var mission })
-                    return mission.Position;
+                    return FindDrive(mission);
                 else if (isDriving && task is TaskReturnToBase { Segment: var home })
                     return home.Position;
             return null;
@@ -191,6 +191,10 @@ public partial class Squad
     /// where it is instead of walking back to the start.
     /// </summary>
     private bool IsSearching(MissionInstanceV2 mission) => mission.FindNextTask() > 0 && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < SearchRange;
+
+    /// <summary>The place to which a squad in a vehicle is led for a mission; null while the player has to search.</summary>
+    private Vector3? FindDrive(MissionInstanceV2 mission) =>
+        mission.FindGoal() is null && !IsStillTold(mission) && IsSearching(mission) ? null : mission.Position;
 
     /// <summary>Whether a character still explains the mission; only after that it may point somewhere.</summary>
     private static bool IsStillTold(MissionInstanceV2 mission) => mission.FindGoal() is null && Game.Instance?.PlayUI is { IsSomebodySpeaking: true };

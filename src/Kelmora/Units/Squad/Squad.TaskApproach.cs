@@ -17,36 +17,37 @@ public partial class Squad
         // As a share of the distance at which the hero can shoot, so that he also reaches sleepers behind the nearest one.
         private const float AtTarget = 2 / 3f;
 
-        private readonly MissionInstanceV2 _mission;
         private Vector3 _place;
         private Vector3 _goal;
 
         /// <param name="place">Where the squad goes until the mission points at something.</param>
         public TaskApproach(MissionInstanceV2 mission, Vector3 place) : base(place)
         {
-            _mission = mission;
+            Mission = mission;
             _place = place;
             StopRange = AtThing;
         }
 
-        /// <summary>The place to which a way is shown; null when the squad walks and the mission marks its own goal.</summary>
-        public Vector3? GetWay(bool isDriving) => isDriving ? _mission.Position : _mission.FindGoal() is null ? _place : null;
+        public MissionInstanceV2 Mission { get; }
+
+        /// <summary>The place to which a squad on foot is shown a way; null when the mission marks its own goal.</summary>
+        public Vector3? Way => Mission.FindGoal() is null ? _place : null;
 
         /// <summary>Ends the walk once the mission is done, but not while a character still explains the mission.</summary>
         public override float GetTaskScore(MonoEntity? source) =>
-            _mission.State is MissionInstanceV2.MissionStates.None or >= MissionInstanceV2.MissionStates.TasksComplete ? -1
-            : State == States.Ready && IsStillTold(_mission) ? 1 : base.GetTaskScore(source);
+            Mission.State is MissionInstanceV2.MissionStates.None or >= MissionInstanceV2.MissionStates.TasksComplete ? -1
+            : State == States.Ready && IsStillTold(Mission) ? 1 : base.GetTaskScore(source);
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
         {
             // A mission points at nothing while a person speaks. The squad then keeps to the place that was pointed at last.
-            _place = _mission.FindGoal() ?? _place;
+            _place = Mission.FindGoal() ?? _place;
             var goal = _place;
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
                 _goal = goal;
                 // Sleepers that burst hurt the soldiers beside them, and a soldier at a target hides it.
-                StopRange = _mission.IsGoalShotAt && source.World?.Squad?.Leader is { } hero ? hero.AttackRange * AtTarget : AtThing;
+                StopRange = Mission.IsGoalShotAt && source.World?.Squad?.Leader is { } hero ? hero.AttackRange * AtTarget : AtThing;
                 goal = source.World?.Squad?.FindEndOfWay(goal, source.Position) ?? goal;
                 SetLocation(source.World?.SnapToGround(goal, SnapRange) ?? goal);
             }
@@ -59,7 +60,7 @@ public partial class Squad
             base.RegisterSource(source, enable);
             if (!enable && GetTaskScore(source) <= 0 && State == States.Ready && ReferenceEquals(source, source.World?.Squad?.Leader)
                 && UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore })
-                source.World?.Squad?.TellIfThere(_mission);
+                source.World?.Squad?.TellIfThere(Mission);
         }
     }
 }
