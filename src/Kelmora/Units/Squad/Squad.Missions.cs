@@ -121,12 +121,14 @@ public partial class Squad
     /// <summary>Makes this the squad's mission, because the player has chosen it. The one that it replaces waits in the list.</summary>
     public void TurnTo(MissionInstanceV2 mission)
     {
-        if (Mission is { Mission: { IsForcedMission: false, Display: var display }, State: < MissionInstanceV2.MissionStates.TasksComplete } left)
-            Game.Instance?.PlayUI?.ShowNotice(display.Name, "Left for now. It stays in the list.", display.Icon, isTrue: () => !ReferenceEquals(left, Mission));
+        var left = Mission is { Mission.IsForcedMission: false, State: < MissionInstanceV2.MissionStates.TasksComplete } ? Mission : null;
         // A mission that needs no squad only interrupts the squad's own, which is remembered.
         if (!mission.Mission.NeedsSquad && Mission?.Mission is { NeedsSquad: true, System: { } missions } own)
             missions.Interrupted = own;
         SetMission(mission, mission.Mission.AutoAIRun);
+        // The notice comes last: it is dropped while the squad is on the mission that it names.
+        if (left?.Mission.Display is { } display)
+            Game.Instance?.PlayUI?.ShowNotice(display.Name, "Left for now. It stays in the list.", display.Icon, isTrue: () => !ReferenceEquals(left, Mission));
     }
 
     /// <summary>Sends the squad to where a mission points.</summary>
