@@ -316,6 +316,9 @@ public sealed class MarksTests : IDisposable
     [Fact]
     public void A_hint_stands_over_the_control_that_it_is_about()
     {
+        // Otherwise the picture could cut to the first film while the hint follows its place.
+        _game.EndStory();
+        _game.AwaitView();
         var key = PlaceOnPage(0.2f);
         key.RectTransform.SizeDelta = default;
         UIPlay.Instance!.ShowToolAlert("No.", key.Transform);
