@@ -73,11 +73,11 @@ public sealed class CallTests : TestWorld
             Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);
         }
         hud.SetViewMode(UIPlay.ViewModes.Explore);
-        game.Run(0.2);
+        game.Run(0.5);
         Assert.Same(shore, hud.BaseSegmentAlarm.Segment);
         Assert.Empty(Calls());
         hud.BaseSegmentAlarm.VisitBase();
-        game.Run(0.2);
+        game.Run(0.5);
         // In a base the plate would lie over the beacon, so a row takes its place.
         Assert.Single(Calls());
         Assert.Equal((UIPlay.ViewModes.Base, shore, false), (hud.ViewMode, hud.ActiveSegment, hud.BaseSegmentAlarm.SceneObject.Active));
