@@ -28,7 +28,7 @@ internal static class Supplies
 
     private static readonly Vector2[] Places = [new(118, 160), new(196, 164), new(100, 62), new(214, 196), new(330, 130), new(286, 60)];
 
-    public static void Build(World world, MissionV2 after)
+    public static MissionV2 Build(World world, MissionV2 after)
     {
         var drop = (MissionSupplyDrop)new MissionMaker(world, "supply", "Supply drop", "Be there before the sleepers.", Places[0], new MissionSupplyDrop())
             .Task("open", "Open the chest").After(after).Mission;
@@ -55,6 +55,7 @@ internal static class Supplies
             .When(new WC_VariableCount { Filter = new VariablesFilter { Values = new(Satellites.BalloonTag) } }).Mission;
         radio.Flags = MissionV2.MissionFlags.Hidden;
         radio.Usages = MissionV2.MissionUsages.None;
+        return drop;
     }
 
     private static StoreItem Find(string name) => Assets.Find<StoreItemKv>(name)!;

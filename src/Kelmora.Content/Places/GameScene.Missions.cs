@@ -54,8 +54,7 @@ internal static partial class GameScene
         ChapterTwo.Build(world, things);
         ChapterThree.Build(world, things);
         SideTrips.Build(world, things);
-        Supplies.Build(world, missions.FirstExploreMission!);
-        missions.Variables.Variables = [.. missions.Variables.Variables, Name("Supply", missions.FindMission("supply"))];
+        missions.Variables.Variables = [.. missions.Variables.Variables, Name("Supply", Supplies.Build(world, missions.FirstExploreMission!))];
 
         static VariableCollection.VariableBinding Name(string name, EngineObject? thing) => new() { Identifier = name, Reference = thing };
     }
