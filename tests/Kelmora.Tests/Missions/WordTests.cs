@@ -46,9 +46,9 @@ public sealed class WordTests : IDisposable
             ("GetBaseTurretCount($Shore)", 0), ("GetBaseCrateCount($Shore)", 1), ("GetBaseCrateCount($Hilltop, openable: true)", 0),
             ("GetBuildingCount(\"Mint\")", 0), ("GetBuilding(\"Mint\")", null), ("GetCanAfford(GetSlot(\"Mint\"))", true),
             ("GetIsUnbuilt(GetSlot(\"Mint\"))", true),
-            ("GetIsBuilt(GetSlotByFileId(\"shore-t0\", $Shore))", true), ("GetSlotByFileId(\"none\", $Shore)", null), ("GetLevel($ShoreBeacon)", null),
+            ("GetIsBuilt(GetSlotByFileId(\"shore-t0\", $Shore))", true), ("GetSlotByFileId(\"none\", $Shore)", null), ("GetLevel($Shore)", 0),
             ("ActiveBattleCount()", 0), ("GetZombieCount($DuneSleepers, \"Alive\")", 0), ("GetZombieCount($DuneSleepers, \"alive\")", 0),
-            ("GetMissionComplete($Shore)", false), ("GetIsMissionFocused()", false), ("GetMissionIsActive($Self)", false), ("IsActivated($Shore)", true),
+            ("GetMissionComplete($Self)", false), ("GetIsMissionFocused()", false), ("GetMissionIsActive($Self)", false), ("IsActivated($Shore)", true),
             ("IsAtLocation($Dune, $Dune)", true),
             ("IsAtLocation($Dune, $Shore, 5)", false), ("GetPurchaseCount(\"none\")", 0), ("IsCommandMenuActive(\"Nowhere\")", false),
             ("IsDialogBoxActive()", false),
@@ -61,6 +61,24 @@ public sealed class WordTests : IDisposable
             Assert.True(number == wanted, $"{question} is {number}, not {wanted}.");
         }
         Assert.Empty(_game.Log.Errors);
+    }
+
+    /// <summary>Otherwise a mistyped name would only be noticed when the mission does not wait, or asks about another base.</summary>
+    [Fact]
+    public void A_name_that_a_word_can_do_nothing_with_is_reported_with_its_place()
+    {
+        foreach (var (script, mistake) in ((string, string)[])
+        [
+            ("Wait(1);\nIf(GetBaseLevel($Hiltop) > 1) { }", "mission(2,18): There is nothing called $Hiltop"),
+            ("AwaitEnterArea($DuneAera);", "mission(1,17): There is nothing called $DuneAera"),
+            ("AwaitActivated($DuneSleepers);", "mission(1,17): $DuneSleepers is no MonoEntity"),
+            ("GetMissionComplete($Hilltop);", "mission(1,21): $Hilltop is no MissionV2"),
+        ])
+        {
+            MissionCompiler.CompileRoutine(script, _mission);
+            Assert.Equal([mistake], _game.Log.Errors);
+            _game.Log.Clear();
+        }
     }
 
     /// <summary>
@@ -305,13 +323,13 @@ public sealed class WordTests : IDisposable
             "HelperAttackZombies($Crowd)", "AwaitNoZombies($Crowd)", "AwaitActivated($Lever)", "SetMoveTask($Somebody, $Spot)",
             "SetFollowTask($Somebody, $Spot)", "ClearTask($Somebody)", "AwaitTask($Somebody)",
             "FaceTarget($Somebody, Player)", "FaceTarget(Player, $Somebody)", "PlayAnimation($Somebody, \"Wave\")", "WarpToLocation($Somebody, $Spot)",
-            "SetContainer($Somebody, $Camp)", "Cinematic($Lever)", "RequireMineSpawnCount($Lever, 3)",
+            "SetContainer($Somebody, $Camp)", "Cinematic($Film)", "RequireMineSpawnCount($Mine, 3)",
             .. Array.ConvertAll((string[])
             [
                 "IsTriggered($Camp)", "GetBaseLevel($Camp)", "GetMaxTurretLevel($Camp)", "GetPotentialTurretLevel($Camp)", "GetBaseTurretCount($Camp)",
-                "GetBaseCrateCount($Camp)", "GetLevel($Lever)", "CanAffordLevel($Lever)", "GetCanAfford($Lever)", "GetIsBuilt($Lever)", "GetIsUnbuilt($Lever)",
+                "GetBaseCrateCount($Camp)", "GetLevel($Camp)", "CanAffordLevel($Camp)", "GetCanAfford($Plot)", "GetIsBuilt($Plot)", "GetIsUnbuilt($Plot)",
                 "GetSlotByFileId(\"any\", $Camp)", "GetZombieCount($Crowd, \"Alive\")", "IsActivated($Lever)", "IsAtLocation($Somebody, $Spot)",
-                "GetMineSpawnCount($Lever)", "GetRemainingActivatables($Lever)", "GetMissionComplete($Lever)",
+                "GetMineSpawnCount($Mine)", "GetRemainingActivatables($Finds)", "GetMissionComplete($Errand)",
             ], static question => $"float answer = {question}"),
         ])
             foreach (var isGoneBefore in (bool[])[true, false])
@@ -321,7 +339,8 @@ public sealed class WordTests : IDisposable
                 [
                     .. known, Make<EActivatableInteract>("Lever"), Make<SceneObject>("Spot"), Make<PolygonGradient2D>("Field"),
                     Make<TransformCollectionZombies>("Crowd"),
-                    Make<EAINPC>("Somebody"), Make<BaseSegment>("Camp"),
+                    Make<EAINPC>("Somebody"), Make<BaseSegment>("Camp"), Make<ESlotBuilding>("Plot"),
+                    Make<IntroCinematic>("Film"), Make<EIAPMine>("Mine"), Make<ActivatableDisplayCollection>("Finds"), Make<MissionV2>("Errand"),
                 ];
                 if (isGoneBefore)
                     holder.Destroy();

@@ -1,28 +1,31 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Hud;
+using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
 
 // Finds things by their addresses: $Shore, Player, CommandPanel."Build", ActiveSegment.BuildingSlot(Mint).
 public sealed partial class MissionCompiler
 {
-    public T? RequireVariable<T>(TextParser name) where T : class => RequireVariable(name, typeof(T)) as T;
+    public T? RequireVariable<T>(TextParser name, RoutineCompiler compiler) where T : class => RequireVariable(name, typeof(T), compiler) as T;
 
     /// <summary>The thing that a name stands for, in all missions or in this one. The name may have its dollar sign.</summary>
-    public object? RequireVariable(TextParser name, Type? type)
+    /// <param name="compiler">Reports a name that is unknown, or stands for a thing of another type. The thing may be gone.</param>
+    public object? RequireVariable(TextParser name, Type? type, RoutineCompiler? compiler)
     {
         name.DoWS();
         name.Match('$');
-        if (Instance?.System?.Variables is { } shared && shared.GetIndex(name) is >= 0 and var index)
-            return shared.GetValueAs(index, type);
-        return Instance?.ResolveReference(name, type);
+        var thing = Resolve(name, type);
+        if (thing is null)
+            compiler?.Report(name, Resolve(name, null) is null ? $"There is nothing called ${name.S}" : $"${name.S} is no {type?.Name}");
+        return thing;
     }
 
-    public T? RequireTarget<T>(TextParser address) where T : class => RequireTarget(address, typeof(T)) as T;
+    public T? RequireTarget<T>(TextParser address, RoutineCompiler compiler) where T : class => RequireTarget(address, typeof(T), compiler) as T;
 
     /// <summary>Finds the thing at an address, which is a row of names with points between them.</summary>
-    public object? RequireTarget(TextParser address, Type? type)
+    public object? RequireTarget(TextParser address, Type? type, RoutineCompiler? compiler)
     {
         address.DoWS();
         if (!TakeStart(ref address, out var current))
@@ -32,8 +35,8 @@ public sealed partial class MissionCompiler
             {
                 var name = address.CreateSubUntil(".");
                 if (address.IsAtEnd)
-                    return RequireVariable(whole, type);
-                current = RequireVariable(name, null);
+                    return RequireVariable(whole, type, compiler);
+                current = RequireVariable(name, null, compiler);
             }
         }
         while (!address.IsAtEnd)
@@ -106,6 +109,10 @@ public sealed partial class MissionCompiler
 
     /// <summary>Whether the next word begins an address: a fixed name, or one of the mission.</summary>
     internal bool KnowsAddress(TextParser address) => TakeStart(ref address, out _) || KnowsVariable(address.CreateWord());
+
+    private object? Resolve(TextParser name, Type? type) =>
+        Instance?.System?.Variables is { } shared && shared.GetIndex(name) is >= 0 and var index
+            ? shared.GetValueAs(index, type) : Instance?.ResolveReference(name, type);
 
     private bool KnowsVariable(TextParser name) => Instance?.System?.Variables?.GetIndex(name) >= 0 || Mission?.Variables?.GetIndex(name) >= 0;
 }

@@ -109,7 +109,7 @@ public sealed partial class MissionCompiler
     public sealed class GetMissionIsActive : ICommandValue, ICommandCompiler
     {
         public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
-            compiler.PushCommand(this, 1, compiler.PushObject(Of(compiler).RequireVariable<MissionV2>(arguments.TakeParameter().Value)));
+            compiler.PushCommand(this, 1, compiler.PushObject(Of(compiler).RequireVariable<MissionV2>(arguments.TakeParameter().Value, compiler)));
 
         public EvalVariable GetValue(CommandContext context) =>
             context.GetParameter<object>(0) is MissionV2 mission && mission.System?.GetMissionInstance(mission) is { } instance
@@ -121,7 +121,7 @@ public sealed partial class MissionCompiler
     public sealed class GetMissionComplete : ICommandValue, ICommandCompiler
     {
         public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
-            compiler.PushCommand(this, 1, compiler.PushObject(Of(compiler).RequireVariable<MissionV2>(arguments.TakeParameter().Value)));
+            compiler.PushCommand(this, 1, compiler.PushObject(Of(compiler).RequireVariable<MissionV2>(arguments.TakeParameter().Value, compiler)));
 
         public EvalVariable GetValue(CommandContext context) =>
             context.GetParameter<object>(0) is MissionV2 mission && mission.System?.GetIsMissionComplete(mission) == true;

@@ -82,10 +82,6 @@ public sealed partial class MissionCompiler : IInstructionCompiler
         return compiler.Accept();
     }
 
-    private CompileResult CompileVariable(TextParser name, RoutineCompiler compiler)
-    {
-        if (Instance is not null && !KnowsVariable(name))
-            compiler.Report(name, $"There is nothing called ${name.S}");
-        return compiler.PushObject(RequireVariable(name, compiler.Expression.RequiredType));
-    }
+    private CompileResult CompileVariable(TextParser name, RoutineCompiler compiler) =>
+        compiler.PushObject(RequireVariable(name, compiler.Expression.RequiredType, compiler));
 }

@@ -47,7 +47,7 @@ public sealed partial class MissionTasksV2
         {
             var mission = MissionCompiler.Of(compiler);
             mission.Collector?.MarkFlag(MissionCompiler.CompileFlags.HasAwaitEnterArea);
-            return compiler.PushCommand(this, 1, compiler.PushObject(mission.RequireTarget<Polygon2DBase>(arguments)));
+            return compiler.PushCommand(this, 1, compiler.PushObject(arguments.IsAtEnd ? null : mission.RequireTarget<Polygon2DBase>(arguments, compiler)));
         }
 
         public void Register(CommandContext context, bool enable)

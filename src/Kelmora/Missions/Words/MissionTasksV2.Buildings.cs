@@ -34,7 +34,7 @@ public sealed partial class MissionTasksV2
                 {
                     case "constructing": command.IncludeConstructing = option.Value.TakeBool(); break;
                     case "unpowered": command.IncludeUnpowered = option.Value.TakeBool(); break;
-                    case "segment": command.Segment = MissionCompiler.Of(compiler).RequireVariable<BaseSegment>(option.Value); break;
+                    case "segment": command.Segment = MissionCompiler.Of(compiler).RequireVariable<BaseSegment>(option.Value, compiler); break;
                 }
             }
             return compiler.PushCommand(command);

@@ -28,7 +28,7 @@ public sealed partial class MissionTasksV2
             compiler.PushCommand(new DynamicResolve(arguments.S, compiler.Expression.RequiredType));
 
         public EvalVariable GetValue(CommandContext context) =>
-            EvalVariable.CreateAny(MissionCompiler.Require(null).RequireTarget(new TextParser(Path), Type));
+            EvalVariable.CreateAny(MissionCompiler.Require(null).RequireTarget(new TextParser(Path), Type, null));
     }
 
     /// <summary>Shows a film while its block is open. The block ends when the film is over or skipped.</summary>

@@ -31,11 +31,11 @@ public sealed partial class MissionTasksV2 : IMissionCompiler
 
     /// <summary>Reads the next argument as the name of a thing, and looks it up.</summary>
     private static T? TakeVariable<T>(ref TextParser arguments, RoutineCompiler compiler) where T : class =>
-        MissionCompiler.Of(compiler).RequireVariable<T>(arguments.TakeParameter().Value.TrimQuotes());
+        MissionCompiler.Of(compiler).RequireVariable<T>(arguments.TakeParameter().Value.TrimQuotes(), compiler);
 
     /// <summary>Reads the next argument as the address of a thing, and looks it up.</summary>
     private static T? TakeTarget<T>(ref TextParser arguments, RoutineCompiler compiler) where T : class =>
-        MissionCompiler.Of(compiler).RequireTarget<T>(arguments.TakeParameter().Value);
+        MissionCompiler.Of(compiler).RequireTarget<T>(arguments.TakeParameter().Value, compiler);
 
     private static string TakeName(ref TextParser arguments) => arguments.TakeParameter().Value.TrimQuotes().S;
 
@@ -77,6 +77,6 @@ public sealed partial class MissionTasksV2 : IMissionCompiler
                 parser.CreateItem();
         }
         while (parser.Match('.'));
-        return compiler.PushObject(mission.RequireTarget(start.CreateSub(parser.I - start.I), type));
+        return compiler.PushObject(mission.RequireTarget(start.CreateSub(parser.I - start.I), type, compiler));
     }
 }
