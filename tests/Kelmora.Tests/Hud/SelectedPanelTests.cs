@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
@@ -69,6 +70,27 @@ public sealed class SelectedPanelTests : IDisposable
         UIPlay.Instance.BeginViewSegment(_shore);
         _game.Run(0.5);
         Assert.Same(turrets, Host.ActiveDialog);
+    }
+
+    /// <summary>The higher panel used to slide over the buttons, and its name was written across that of the lower one.</summary>
+    [Fact]
+    public void A_higher_panel_that_follows_leaves_the_buttons_below_it_free()
+    {
+        var kinds = (string[])["Mint", "Works office"];
+        for (var i = 0; i < kinds.Length; i++)
+            ((ESlotBuilding)_shore.Slots[i + 1]).ForceBuild(Buildings.Find(kinds[i]), enableConstruction: false);
+        _game.Run(1);
+        CloseMessages();
+        Selection.SelectEntity(((ESlotBuilding)_shore.Slots[1]).BoundItem!, append: false);
+        _game.Run(1);
+        var button = UIPlay.Instance!.BasePanel!.ResolveObject()!.BarButtons!.SceneObject.GetBelow<Button>()!;
+        var place = Input.Hands.PlaceOf(button);
+        Selection.SelectEntity(((ESlotBuilding)_shore.Slots[2]).BoundItem!, append: false);
+        _game.Step();
+        Assert.NotEqual("Works office", Host.Txt_Name!.Value);
+        for (var i = 0; i < 30; i++, _game.Step())
+            Assert.Same(button, InterfaceRay.FindFirst(place).Object?.GetAbove<Button>());
+        Assert.Equal("Works office", Host.Txt_Name.Value);
     }
 
     /// <summary>Closes the boxes that the game may have opened at its start.</summary>

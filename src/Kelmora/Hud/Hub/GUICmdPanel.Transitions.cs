@@ -10,7 +10,6 @@ namespace Kelmora.Hud;
 public partial class GUICmdPanel
 {
     private const int PausePriority = 100;
-    private const float MaskDuration = 0.2f;
     private const float TiltDuration = 0.2f;
     private const float TiltDegrees = 3;
 
@@ -33,8 +32,6 @@ public partial class GUICmdPanel
     protected override void NotifyTransitionEnd(UIPage? oldPage, UIPage? newPage)
     {
         base.NotifyTransitionEnd(oldPage, newPage);
-        if (newPage is not null)
-            ShowHeader(newPage);
         PauseDialogue().Forget();
         if (oldPage is null || newPage is not null || !ReferenceEquals(oldPage, _activePanel))
             return;
@@ -61,8 +58,11 @@ public partial class GUICmdPanel
     protected override void OnAfterFrame()
     {
         base.OnAfterFrame();
-        if (VerticalMask is not null)
-            VerticalMask.Enabled = TabTransition.Y != 0 && Active is { TimeSinceActivation: < MaskDuration };
+        // A panel that follows a lower one is higher than the frame for a moment, and would cover the buttons below it.
+        VerticalMask?.Enabled = LastActive is not null && Active?.TimeSinceActivation < OffsetOpen.Duration;
+        // The name comes in the middle of the slide. Until then, it would be written across the old panel's own.
+        if (Active is { } page && (LastActive is null || page.TimeSinceActivation >= OffsetSlide.Duration / 2))
+            ShowHeader(page);
     }
 
     protected override void OnDestroy()
