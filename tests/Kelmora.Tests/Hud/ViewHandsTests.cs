@@ -120,4 +120,17 @@ public sealed class ViewHandsTests : PlayedGame
         Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
         Assert.Contains("Popgun at Shore", AuthoredGame.Read(Hud.DLG_ItemInfoBoxTinyRef!.ResolveObject()!.SceneObject.Name), StringComparison.Ordinal);
     }
+
+    [Theory]
+    [InlineData(UIPlay.ViewModes.Explore)]
+    [InlineData(UIPlay.ViewModes.Map)]
+    public void The_view_begins_to_leave_a_base_from_where_it_is(UIPlay.ViewModes next)
+    {
+        Hud.BeginViewSegment(Shore);
+        Game.Run(3);
+        var start = CameraManager.FindMainCamera()!.Transform.Position;
+        Hud.SetViewMode(next);
+        Game.Step(2);
+        Expect.Less(Vector3.Distance(start, CameraManager.FindMainCamera()!.Transform.Position), 1);
+    }
 }

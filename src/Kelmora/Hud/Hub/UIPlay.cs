@@ -99,8 +99,10 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     public World? World { get; private set; }
     public UXGameInteractionDispatcher? GameDispatcher => PlayDispatcher?.GameInteractions;
 
-    /// <summary>The part of the screen that no panel covers while a base is viewed.</summary>
-    public RectTransform? SafeArea => BasePanel?.GetObjectNoLoad() is { SceneObject.IsLive: true } panel ? panel.SafeArea : null;
+    /// <summary>
+    /// The part of the screen that no panel covers while a base is viewed. It also counts while the view glides away from a base.
+    /// </summary>
+    public RectTransform? SafeArea => BasePanel?.GetObjectNoLoad()?.SafeArea;
 
     /// <summary>The music of the vehicle that the squad drives; null while its panel is closed.</summary>
     public AudioClip? VehicleMusic => ExplorePanel?.GetObjectNoLoad()?.Panel_Vehicle is { IsLive: true } panel ? panel.MusicTrack : null;
