@@ -25,6 +25,9 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
     private TimedEvent _interpolation;
     private Updatables.Reference _update;
 
+    // What was seen when the view set out for a stage beyond its neighbour; null on other ways.
+    private CameraData? _start;
+
     public event Action? OnStageChanged;
 
     public BaseSegment? Segment { get; private set; }
@@ -45,8 +48,17 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
         segment.SetActiveCamera(this);
     }
 
+    /// <summary>
+    /// Lets the view go to a stage. It goes straight there, and not through the stages between, which may be much nearer to the
+    /// ground than both.
+    /// </summary>
     public void SetCurrentStage(int stageId)
     {
+        if (stageId != CurrentStageId && (_start is not null || MathF.Abs(stageId - CurrentStageIdF) > 1))
+        {
+            _start = GetCamera();
+            CurrentStageIdF = stageId + MathF.Sign(CurrentStageId - stageId);
+        }
         CurrentStageId = stageId;
         if (!_update.IsValid && Segment?.World?.Play is { } play)
             _update = play.OnUpdate.Register(0, this);
@@ -68,6 +80,7 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
     {
         CurrentStageIdF = idF;
         CurrentStageIdV = 0;
+        _start = null;
         _interpolation.Clear();
     }
 
@@ -82,6 +95,12 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
     {
         if (CurrentStageIdF == CurrentStageId || Stages.Length < 2)
             return CurrentStage?.GetActiveCamera()?.GetCamera() ?? default;
+        if (_start is { } start)
+        {
+            CameraManager.InterpolateCameras(out var straight, start, CurrentStage?.GetActiveCamera()?.GetCamera() ?? default,
+                1 - MathF.Abs(CurrentStageIdF - CurrentStageId));
+            return straight;
+        }
         var first = Math.Clamp((int)CurrentStageIdF, 0, Stages.Length - 2);
         var t = CurrentStageIdF - first;
         t = t < 0 ? t / OvershootShare : t > 1 ? 1 + (t - 1) / OvershootShare : t;
@@ -107,6 +126,7 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
         if (MathF.Abs(velocity) >= SettledVelocity || MathF.Abs(position - CurrentStageId) > Settled)
             return;
         CurrentStageIdF = CurrentStageId;
+        _start = null;
         _update.Dispose();
     }
 
