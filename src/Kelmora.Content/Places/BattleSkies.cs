@@ -5,13 +5,15 @@ namespace Kelmora.Content.Places;
 
 /// <summary>
 /// The sky of battles, by day and by night. When the great lamp calls all sleepers, it becomes night, whatever the time
-/// was, and stays night until that wave is over.
+/// was, and stays night until that wave is over. The first lamp of all is lit by night as well: while the squad raises it, the rest
+/// of the evening passes quickly.
 /// </summary>
 internal sealed class BattleSkies : Component
 {
     // Where the day's clock waits during a battle at night. Each hour of the night is nearer to it than the day is.
     private const float LateNight = 54;
     private const float Hurry = 600;
+    private const float FirstEveningHurry = 4;
 
     // Times are degrees of the day's clock.
     private const float Noon = 180;
@@ -34,6 +36,7 @@ internal sealed class BattleSkies : Component
 
     private TimeOfDay.LightCapture _usual;
     private bool _isNight;
+    private bool _isEveningShort;
 
     public required World World;
     public required BaseSegment Lighthouse;
@@ -42,6 +45,7 @@ internal sealed class BattleSkies : Component
 
     protected override void OnFrame()
     {
+        HurryFirstEvening();
         var battles = World.BattleSystem!;
         if (battles.CountBattlesWithNoResult() == 0)
         {
@@ -55,7 +59,28 @@ internal sealed class BattleSkies : Component
         SetNight(isLast);
     }
 
-    protected override void OnDisable() => SetNight(false);
+    protected override void OnDisable()
+    {
+        SetNight(false);
+        SetEveningShort(false);
+    }
+
+    /// <summary>From the order to raise the first beacon until it is night, the evening passes quickly.</summary>
+    private void HurryFirstEvening()
+    {
+        if (World.TimeOfDay is not { Time: > Noon and < Noon + SunLow + Dusk })
+            SetEveningShort(false);
+        else if (!_isEveningShort && World is { BaseSegmentSystem.ActiveSegmentCount: 0, Soldier.Task: EBaseActivator.TaskRepair })
+            SetEveningShort(true);
+    }
+
+    private void SetEveningShort(bool isShort)
+    {
+        if (isShort == _isEveningShort)
+            return;
+        _isEveningShort = isShort;
+        World.TimeOfDay?.RegisterRateModifier(FirstEveningHurry, isShort);
+    }
 
     /// <summary>The sky of any other battle, which changes with dusk and dawn.</summary>
     private TimeOfDay.LightCapture GetUsual()

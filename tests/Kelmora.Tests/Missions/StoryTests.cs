@@ -78,6 +78,22 @@ public sealed class StoryTests
         new StoryHand(game).Complete("landing", 90);
     }
 
+    /// <summary>By day its light would hardly be seen.</summary>
+    [Fact]
+    public void A_player_who_skips_everything_lights_his_first_lamp_by_night_all_the_same()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.RunUntil(static () => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Cinematic }, 5);
+        UIPlay.Instance!.SkipCinematic();
+        game.RunUntil(static () => UIPlay.Instance.ViewMode == UIPlay.ViewModes.Explore, 5);
+        Assert.True(StoryHand.Shore.Activators[0].AttemptBeginInteraction());
+        game.RunUntil(static () => StoryHand.Shore.IsPowered, 30);
+        var day = StoryHand.World.TimeOfDay!;
+        Assert.InRange(day.Time, 280, 290);
+        Assert.Equal(day.BaseRate, day.Rate);
+    }
+
     /// <summary>The squad cannot leave the first base before its first wave, so it cannot go back to the dune.</summary>
     [Theory]
     [InlineData(false, false)]
