@@ -426,6 +426,18 @@ public sealed class LateMissionTests
         props.ForEach(static prop => prop.SetActivated(true));
         game.RunUntil(() => StoryHand.Missions.GetMissionInstance(mission)!.GetIsTaskComplete(1), 10);
 
+        // After a restart the props still stand, and the squad goes on with the cage.
+        GetFar();
+        game.Close(TimeSpan.FromMinutes(1));
+        game.Start();
+        game.Run(1, 20);
+        var again = StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission("canary")!)!;
+        StoryHand.World.Squad!.TakeUp(again);
+        game.Run(5, 20);
+        Assert.True(again.GetIsTaskComplete(1));
+        foreach (var name in (string[])["Prop1", "Prop2", "Prop3"])
+            Assert.True(Scenes.FindObject(name)!.Get<ActivatableEntity>()!.IsActivated);
+
         bool IsClockRunning()
         {
             Coordinator.DialogueUI?.EndDialogue();
