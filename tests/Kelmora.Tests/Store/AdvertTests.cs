@@ -58,7 +58,8 @@ public sealed class AdvertTests : IDisposable
     public void After_a_long_time_without_adverts_two_are_ready_even_after_a_restart()
     {
         var adverts = MakeAdverts(kept: 2);
-        _world.Run(10);
+        // The game was just started: the second one is ready as soon as the first is over.
+        _world.Run(1);
         Watch();
         Assert.True(adverts.GetIsAdvertReady());
         _world.Run(10 * 60, framesPerSecond: 10);

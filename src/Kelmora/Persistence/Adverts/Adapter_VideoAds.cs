@@ -34,7 +34,7 @@ public sealed class Adapter_VideoAds(IAdvertService service) : AdAdapterInstance
     public override bool RequestLoad()
     {
         var pause = _lastLoadRequest.Value == LoadStates.Loading ? LoadingPause : FailedPause;
-        return !(_lastLoadRequest.TimeSinceEvent < pause && _lastLoadRequest.EventTime > 0) && LoadAdvert();
+        return !(_lastLoadRequest.IsSet && _lastLoadRequest.TimeSinceEvent < pause) && LoadAdvert();
     }
 
     public override void DisplayAd(AdwatchInstance watch)
