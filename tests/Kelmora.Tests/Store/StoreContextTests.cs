@@ -76,6 +76,20 @@ public sealed class StoreContextTests : IDisposable
         Assert.Equal((2, 1f, 0), (watcher.Told, _store.State.StandardFactor, _store.Purchases.Count));
     }
 
+    /// <summary>A later version may give every store one more item from the beginning.</summary>
+    [Fact]
+    public void A_save_from_before_an_item_was_given_to_all_stores_keeps_every_purchase()
+    {
+        var (first, later, bought) = (Item("First", 3, 1, []), Item("Later", 1, 1, []), Item("Bought", 3, 1, []));
+        _store.DefaultPurchased = [first, later];
+        _store.ForcePurchase(first);
+        _store.ForcePurchase(later);
+        _store.OverwritePurchases([new(first, 2), new(bought, 3)]);
+        Assert.Equal((2, 1, 3), (_store.GetPurchase(first).TiersPurchased, _store.GetPurchase(later).TiersPurchased, _store.GetPurchase(bought).TiersPurchased));
+        _store.OverwritePurchases([new(bought, 1), new(first, 0)]);
+        Assert.Equal((0, 1, 1), (_store.GetPurchase(first).TiersPurchased, _store.GetPurchase(later).TiersPurchased, _store.GetPurchase(bought).TiersPurchased));
+    }
+
     [Fact]
     public void A_store_without_a_bank_sells_nothing()
     {

@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Kelmora.Store;
 
 // Buying and using up items. A purchase is completed or undone as a whole, even when an error occurs.
@@ -46,25 +48,29 @@ public partial class StoreContext
         return true;
     }
 
-    /// <summary>Replaces all purchases with those of a save. The state is calculated only once, at the end.</summary>
+    /// <summary>
+    /// Replaces all purchases with those of a save. What the store owns from the beginning stays, because an older save may not name it.
+    /// The state is calculated only once, at the end.
+    /// </summary>
     public void OverwritePurchases(IReadOnlyList<PurchaseInstance> loaded)
     {
         using var hold = new Hold(this);
-        for (var i = 0; i < loaded.Count; i++)
+        foreach (var purchase in loaded)
         {
-            using var change = new PurchaseMutateBounds(this, loaded[i].Item, PurchaseMutateBounds.Reasons.Deserialize);
-            var at = i;
-            while (at < _purchases.Count && !ReferenceEquals(_purchases[at].Item, loaded[i].Item))
-                at++;
-            if (at < _purchases.Count)
-                _purchases[at] = loaded[i];
+            using var change = new PurchaseMutateBounds(this, purchase.Item, PurchaseMutateBounds.Reasons.Deserialize);
+            var at = GetPurchaseI(purchase.Item);
+            if (at < 0)
+                _purchases.Add(purchase);
             else
-                _purchases.Add(loaded[i]);
+                _purchases[at] = purchase;
         }
-        while (_purchases.Count > loaded.Count)
+        for (var i = _purchases.Count - 1; i >= 0; i--)
         {
-            using var change = new PurchaseMutateBounds(this, _purchases[^1].Item, PurchaseMutateBounds.Reasons.Deserialize);
-            _purchases.RemoveAt(_purchases.Count - 1);
+            var item = _purchases[i].Item;
+            if (DefaultPurchased.Contains(item) || loaded.Any(purchase => ReferenceEquals(purchase.Item, item)))
+                continue;
+            using var change = new PurchaseMutateBounds(this, item, PurchaseMutateBounds.Reasons.Deserialize);
+            _purchases.RemoveAt(i);
         }
     }
 
