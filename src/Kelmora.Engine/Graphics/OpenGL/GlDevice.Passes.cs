@@ -11,7 +11,7 @@ internal partial class GlDevice
 
     private readonly nint[] _heldFences = new nint[HeldPasses];
     private readonly bool _isSoftware;
-    private int _passCount;
+    private uint _passCount;
     private bool _hasDrawn;
 
     /// <summary>
