@@ -25,7 +25,7 @@ public static class Waves
     [
         new("shore", "Popgun", 1, [(ZombieKinds.Walker, 25)], 3, Roads: 1),
         new("shore", "Stapler", 1.55, [(ZombieKinds.Walker, 54), (ZombieKinds.Runner, 16)], 4),
-        new("shore", "Nailer", 2.4, [(ZombieKinds.Walker, 32), (ZombieKinds.Runner, 10), (ZombieKinds.Bloomer, 10)], 4,
+        new("shore", "Nailer", 1.55, [(ZombieKinds.Walker, 32), (ZombieKinds.Runner, 10), (ZombieKinds.Bloomer, 10)], 4,
             new("The Gardener", 145, Bosses.Gardener)),
 
         new("hilltop", "Sprinkler", 1, [(ZombieKinds.Walker, 120), (ZombieKinds.Crawler, 60)], 4),
@@ -39,8 +39,8 @@ public static class Waves
         new("ridge", "Thresher", 2.4, [(ZombieKinds.Brute, 65), (ZombieKinds.Runner, 55)], 3, new("The Roadmender", 68_000, Bosses.Roadmender)),
 
         new("lighthouse", "Searchlight", 1, [(ZombieKinds.Husk, 140), (ZombieKinds.Crawler, 90)], 5),
-        new("lighthouse", "Searchlight", 2.4, [(ZombieKinds.Husk, 105), (ZombieKinds.Runner, 55)], 5, new("The Ferryman", 44_000, Bosses.Ferryman)),
-        new("lighthouse", "Sunlamp", 2.4, [(ZombieKinds.Husk, 170), (ZombieKinds.Brute, 85)], 5, new("The Bellringer", 95_000, Bosses.Bellringer)),
+        new("lighthouse", "Searchlight", 1.55, [(ZombieKinds.Husk, 105), (ZombieKinds.Runner, 55)], 5, new("The Ferryman", 44_000, Bosses.Ferryman)),
+        new("lighthouse", "Sunlamp", 1.55, [(ZombieKinds.Husk, 170), (ZombieKinds.Brute, 85)], 5, new("The Bellringer", 95_000, Bosses.Bellringer)),
         new("lighthouse", "Great lamp", 1, [(ZombieKinds.Husk, 115), (ZombieKinds.Bloomer, 115)], 6, new("The Night Watch", 215_000, Bosses.NightWatch)),
     ];
 }
