@@ -67,7 +67,7 @@ try
     using var game = new DesktopGame();
     if (log is not null)
     {
-        Log.Message($"Kelmora {Assembly.GetExecutingAssembly().GetName().Version?.ToString(3)}, "
+        Log.Message($"Kelmora {Assembly.GetExecutingAssembly().GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion}, "
             + $"{RuntimeInformation.OSDescription}, {GraphicsDevice.Current.Description}");
         Log.ShowsMessages = false;
     }
