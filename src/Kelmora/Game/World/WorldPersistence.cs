@@ -1,4 +1,4 @@
 namespace Kelmora;
 
-/// <summary>Marks an object as part of the world that is saved. It has no behaviour.</summary>
+/// <summary>A mark that an object may carry. Nothing reads it: what is saved is listed in <c>World.Saving.cs</c>.</summary>
 public sealed class WorldPersistence : Component;

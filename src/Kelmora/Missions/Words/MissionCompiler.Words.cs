@@ -104,7 +104,9 @@ public sealed partial class MissionCompiler
         public void Register(CommandContext context, bool enable) => Self(context)?.RegisterIsAlerting(enable);
     }
 
-    /// <summary>Whether a mission is under way. Also true while its script has yet to pass the tasks that are done already.</summary>
+    /// <summary>
+    /// Whether a mission is under way: GetMissionIsActive($Supply). Also true while its script has yet to pass the tasks that are done already.
+    /// </summary>
     [ScriptWord("GetMissionIsActive")]
     public sealed class GetMissionIsActive : ICommandValue, ICommandCompiler
     {

@@ -8,7 +8,7 @@ namespace Kelmora.Missions;
 // Words that wait for what the player does.
 public sealed partial class MissionTasksV2
 {
-    /// <summary>Waits until the player does something; with "Base", until he does something in a base.</summary>
+    /// <summary>Waits until the player does something; with "Base", until he does something in a base: AwaitGameAction("Base").</summary>
     [ScriptWord("AwaitGameAction")]
     public sealed class AwaitGameAction : ICommandInvokeOnce, ICommandSustained, ICommandUserData, ICommandCompiler
     {
@@ -28,7 +28,8 @@ public sealed partial class MissionTasksV2
     }
 
     /// <summary>
-    /// Waits until the squad is in an area, and on the mission. Without an area, waits until the squad is where the mission begins.
+    /// Waits until the squad is in an area, and on the mission: AwaitEnterArea($YardArea). Without an area, waits until the squad is
+    /// where the mission begins.
     /// </summary>
     [ScriptWord("AwaitEnterArea")]
     public sealed class AwaitEnterArea : ICommandInvoke, ICommandSustained, ICommandUserDataObj, ICommandCompiler
@@ -82,7 +83,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Waits until a mission is active: this one, or the one with a name.</summary>
+    /// <summary>Waits until this mission is active, or the one with a name: AwaitMissionActive("shortcut").</summary>
     [ScriptWord("AwaitMissionActive")]
     public sealed class AwaitMissionActive : ICommandSustained, ICommandCompiler
     {

@@ -9,7 +9,7 @@ public sealed partial class MissionTasksV2
 {
     private static IReadOnlyList<BaseSegment> ActiveBases => Game.Instance?.Play?.World?.BaseSegmentSystem?.ActiveSegments ?? [];
 
-    /// <summary>Whether the base's beacon stands, lit or not.</summary>
+    /// <summary>Whether the base's beacon stands, lit or not: IsTriggered($Hilltop).</summary>
     [ScriptWord("IsTriggered")]
     public sealed class IsTriggered : ICommandValue, ICommandCompiler
     {
@@ -20,7 +20,7 @@ public sealed partial class MissionTasksV2
             context.GetParameter<object>(0) is BaseSegment segment && BaseSegment.GetIsTriggered(segment.Mode);
     }
 
-    /// <summary>Waits until the beacon of a base has been raised. Meanwhile the squad may do it by itself.</summary>
+    /// <summary>Waits until the beacon of a base has been raised: AwaitTriggerBase($Hilltop). Meanwhile the squad may do it by itself.</summary>
     [ScriptWord("AwaitTriggerBase")]
     public sealed class AwaitTriggerBase : ICommandInvoke, ICommandSustained, ICommandUserDataObj, ICommandCompiler
     {
@@ -81,7 +81,7 @@ public sealed partial class MissionTasksV2
         protected abstract float GetValue(BaseSegment segment);
     }
 
-    /// <summary>The level of a base. The fraction tells how far the next level is.</summary>
+    /// <summary>The level of a base: GetBaseLevel($Shore). The fraction tells how far the next level is.</summary>
     [ScriptWord("GetBaseLevel")]
     public sealed class GetBaseLevel : GetBaseXX
     {
@@ -107,7 +107,7 @@ public sealed partial class MissionTasksV2
             compiler.PushConstant(TurretLevelDialogueCompiler.RequirementData.TakeLevel(ref arguments, compiler));
     }
 
-    /// <summary>The level of the best turret that all turrets and crates of a base could be fused into.</summary>
+    /// <summary>The level of the best turret that all turrets and crates of a base could be fused into: GetPotentialTurretLevel($Shore).</summary>
     [ScriptWord("GetPotentialTurretLevel")]
     public sealed class GetPotentialTurretLevel : GetBaseXX
     {
@@ -148,7 +148,7 @@ public sealed partial class MissionTasksV2
         protected virtual void SetOption(TextParser.Parameter option) { }
     }
 
-    /// <summary>How many turrets stand in a base.</summary>
+    /// <summary>How many turrets stand in a base: GetBaseTurretCount($Shore).</summary>
     [ScriptWord("GetBaseTurretCount")]
     public sealed class GetBaseTurretCount : GetBaseXXCount
     {

@@ -48,7 +48,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Marks the sleepers of a group that are there when the block opens.</summary>
+    /// <summary>Marks the sleepers of a group that are there when the block opens: ShowZombieIndicator($Guests, $CfgSleepers).</summary>
     [ScriptWord("ShowZombieIndicator")]
     public sealed class ShowZombieIndicator : ICommandInvoke, ICommandLoud, ICommandUserDataObj, ICommandCompiler
     {
@@ -113,7 +113,7 @@ public sealed partial class MissionTasksV2
         });
     }
 
-    /// <summary>Shows rings around a thing that the player should press.</summary>
+    /// <summary>Shows rings around a thing that the player should press: ShowTapIndicator($ShoreBeacon).</summary>
     [ScriptWord("ShowTapIndicator")]
     public sealed class ShowTapIndicator : Indicator, ICommandCompiler
     {
@@ -124,7 +124,7 @@ public sealed partial class MissionTasksV2
         protected override void Remove(object panel, object handle) => ((UITapIndicator)panel).RemoveTarget((UITapIndicator.Instance)handle);
     }
 
-    /// <summary>Shows an arrow at the edge of the view that points to a thing.</summary>
+    /// <summary>Shows an arrow at the edge of the view that points to a thing: ShowArrowIndicator($Ridge).</summary>
     [ScriptWord("ShowArrowIndicator")]
     public sealed class ShowArrowIndicator : Indicator, ICommandCompiler
     {
@@ -135,7 +135,7 @@ public sealed partial class MissionTasksV2
         protected override void Remove(object panel, object handle) => ((UIArrowIndicator)panel).RemoveTarget((UIArrowIndicator.Instance)handle);
     }
 
-    /// <summary>Shows an icon over a thing.</summary>
+    /// <summary>Shows an icon over a thing: ShowSpriteIndicator($Scout).</summary>
     [ScriptWord("ShowSpriteIndicator")]
     public sealed class ShowSpriteIndicator : Indicator, ICommandCompiler
     {

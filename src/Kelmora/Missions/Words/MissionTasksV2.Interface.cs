@@ -22,7 +22,7 @@ public sealed partial class MissionTasksV2
             CommandPanel?.Active is { } page && (PanelName.Length == 0 || page.SceneObject.Name == PanelName);
     }
 
-    /// <summary>Opens a page of the command panel, or goes back to its first.</summary>
+    /// <summary>Opens a page of the command panel, or goes back to its first: SetCommandMenu("TAB_Bag").</summary>
     [ScriptWord("SetCommandMenu")]
     public sealed class SetCommandMenu : ICommandInvokeOnce, ICommandCompiler
     {

@@ -5,7 +5,9 @@ namespace Kelmora.Missions;
 
 public sealed partial class MissionTasksV2
 {
-    /// <summary>Runs another script to its end, in step with the world. That script knows nothing of this mission.</summary>
+    /// <summary>
+    /// Runs another script to its end, in step with the world: InvokeScript("missions/radio"). That script knows nothing of this mission.
+    /// </summary>
     [ScriptWord("InvokeScript")]
     public sealed class InvokeScript : ICommandInvoke, ICommandSustained, ICommandUserDataObj, ICommandCompiler
     {

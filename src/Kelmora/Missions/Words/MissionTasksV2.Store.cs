@@ -28,7 +28,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>How many finds lie at a mine.</summary>
+    /// <summary>How many finds lie at a mine: GetMineSpawnCount($Mine).</summary>
     [ScriptWord("GetMineSpawnCount")]
     public sealed class GetMineSpawnCount : ICommandValue, ICommandCompiler
     {
@@ -50,7 +50,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => Item.GetPurchaseCount();
     }
 
-    /// <summary>Gives the hero an item for nothing.</summary>
+    /// <summary>Gives the hero an item for nothing: ForcePurchaseItem("firework").</summary>
     [ScriptWord("ForcePurchaseItem")]
     public sealed class ForcePurchaseItem : ICommandInvokeOnce, ICommandCompiler
     {
@@ -84,7 +84,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>The item that the store sells under a name, as an argument for other words.</summary>
+    /// <summary>The item that the store sells under a name, as an argument for other words: GetStoreItem("firework").</summary>
     [ScriptWord("GetStoreItem")]
     public sealed class GetStoreItem : ICommandInvokeOnce, ICommandCompiler
     {

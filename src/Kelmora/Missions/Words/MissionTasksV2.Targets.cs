@@ -31,7 +31,7 @@ public sealed partial class MissionTasksV2
             EvalVariable.CreateAny(MissionCompiler.Require(null).RequireTarget(new TextParser(Path), Type, null));
     }
 
-    /// <summary>Shows a film while its block is open. The block ends when the film is over or skipped.</summary>
+    /// <summary>Shows a film while its block is open: Cinematic($Film). The block ends when the film is over or skipped.</summary>
     [ScriptWord("Cinematic")]
     public sealed class BeginCinematic : ICommandInvoke, ICommandSustained, ICommandCompiler
     {
@@ -121,7 +121,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Lets a character play an animation while its block is open.</summary>
+    /// <summary>Lets a character play an animation while its block is open: PlayAnimation($RockFall, "Burn").</summary>
     [ScriptWord("PlayAnimation")]
     public sealed class PlayAnimation : ICommandInvoke, ICommandLoud, ICommandCompiler
     {
@@ -144,7 +144,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Turns a character to another one, and waits until that is done.</summary>
+    /// <summary>Turns a character to another one, and waits until that is done: FaceTarget($Engineer, Player).</summary>
     [ScriptWord("FaceTarget")]
     public sealed class FaceTarget : ICommandSustained, ICommandLoud, ICommandCompiler
     {

@@ -38,7 +38,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Sends a unit to where the target is when the order is first given.</summary>
+    /// <summary>Sends a unit to where the target is when the order is first given: SetMoveTask($Engineer, $Wing).</summary>
     [ScriptWord("SetMoveTask")]
     public sealed class SetMoveTask : TaskCommand
     {
@@ -74,7 +74,7 @@ public sealed partial class MissionTasksV2
             compiler.PushCommand(new ClearTask { Taskable = TakeTarget<IEntityTaskable>(ref arguments, compiler) });
     }
 
-    /// <summary>Waits until a unit has carried out its order. The order to stay in a beacon does not count.</summary>
+    /// <summary>Waits until a unit has carried out its order: AwaitTask($Engineer). The order to stay in a beacon does not count.</summary>
     [ScriptWord("AwaitTask")]
     public sealed class AwaitTask : ICommandSustained, ICommandCompiler
     {

@@ -77,7 +77,7 @@ public partial class SelectionMesh
         matrices.Clear();
     }
 
-    /// <summary>Adds the flags of an order.</summary>
+    /// <summary>Adds nothing: orders show no flags. Flags for them would be added here.</summary>
     private static void AppendTask(Dictionary<FlagKey, FlagMarker> markers, Task? task) { }
 
     /// <summary>The matrix of a flag. A new flag drops and spins into place; one that was there before wobbles.</summary>

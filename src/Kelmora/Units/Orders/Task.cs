@@ -6,6 +6,11 @@ namespace Kelmora.Units;
 /// An order to one or several units. It says how well it suits a unit and which newer orders replace it, and in each
 /// frame what the unit aims at and where it goes.
 /// </summary>
+/// <remarks>
+/// For derived classes: <see cref="GetTaskScore"/> is also called with null, to ask whether an order is worth keeping that no
+/// unit carries out now. A cancelled order can be given again, so keep what it needs for that. The list of orders calls a kind
+/// "Unknown" that <c>UITaskQueueItem</c> doesn't know.
+/// </remarks>
 public abstract class Task
 {
     private readonly List<MonoEntity> _sources = [];

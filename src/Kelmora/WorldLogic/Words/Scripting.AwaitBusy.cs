@@ -5,7 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>Waits while something is shown that is at least this important.</summary>
+    /// <summary>Waits while something is shown that is at least this important: WaitForBusy(80).</summary>
     [ScriptWord("WaitForBusy")]
     public sealed class AwaitBusy : ICommandSustained, ICommandCompiler
     {

@@ -5,7 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
-    /// <summary>Returns one of its arguments, chosen at random.</summary>
+    /// <summary>Returns one of its arguments, chosen at random: RandomSelect("Left.", "Right.").</summary>
     [ScriptWord("RandomSelect")]
     public sealed class RandomSelect : ICommandValue, ICommandCompiler
     {
