@@ -30,7 +30,7 @@ internal static class CommonPage
         play.DynamicText = new(income);
         var menu = view.AddIconButton("Menu", Icons.Menu, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, TopHeight, TopHeight).Reaching();
         menu.Clicked += menu.SceneObject.Add(new UITogglePage { TargetUI = MainMenuPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
-        play.TimerUI = BuildTimer(view, play);
+        play.TimerUI = BuildTimer(view);
         hub.Add(new UIMissionsCompleteListener { DefaultIcon = Icons.Mission, BattleIcon = Icons.Wave });
         play.BaseSegmentAlarm = CallsPart.BuildAlarm(view);
         ViewSelectPart.Build(view);
@@ -60,7 +60,7 @@ internal static class CommonPage
     }
 
     /// <summary>Adds the clock, which is visible only while something has to be done in time.</summary>
-    private static UITimer BuildTimer(SceneObject view, UIPlay play)
+    private static UITimer BuildTimer(SceneObject view)
     {
         var plate = view.AddPanel("Timer").At(Corner.TL, 440, Style.Margin, 168, TopHeight);
         plate.SceneObject.Active = false;

@@ -10,7 +10,7 @@ internal static class TurretFeet
     {
         var foot = Start(100);
         foot.With(Paint.Tin).Column(default, 10, 0.78f, 0.78f, 0.56f).With(Paint.Iron).Column(new(0, 0.56f, 0), 10, 0.82f, 0.82f, 0.06f);
-        Finish(turret, foot, 0.84f, 0.62f, 0.14f);
+        Finish(foot, 0.84f, 0.62f, 0.14f);
         foot.With(Paint.Iron).Column(new(0, 0.6f, 0), 6, 0.26f, 0.2f, 0.6f);
         turret.Part("Foot", foot);
     }
@@ -26,7 +26,7 @@ internal static class TurretFeet
         }
         foot.At(default);
         foot.With(Paint.Iron).Column(new(0, 0.86f, 0), 8, 0.42f, 0.36f, 0.5f);
-        Finish(turret, foot, 0.66f, 0.8f, 0.14f);
+        Finish(foot, 0.66f, 0.8f, 0.14f);
         turret.Part("Foot", foot);
     }
 
@@ -36,7 +36,7 @@ internal static class TurretFeet
         var foot = Start(102);
         foot.With(Palette.Rock * 0.9f).Column(default, 7, 1.3f, 1.22f, 0.24f);
         foot.With(Paint.Iron).Column(new(0, 0.24f, 0), 8, 0.68f, 0.8f, 0.6f);
-        Finish(turret, foot, 0.86f, 0.84f, 0.14f);
+        Finish(foot, 0.86f, 0.84f, 0.14f);
         foot.With(Paint.Iron * 0.8f).Column(new(0, 0.9f, 0), 6, 0.3f, 0.24f, 0.4f);
         turret.Part("Foot", foot);
     }
@@ -46,7 +46,7 @@ internal static class TurretFeet
     {
         var foot = Start(103);
         foot.With(Paint.White).Column(default, 10, 1.35f, 1.2f, 0.5f);
-        Finish(turret, foot, 1.26f, 0.5f, 0.16f);
+        Finish(foot, 1.26f, 0.5f, 0.16f);
         foot.With(Paint.Tin).Column(new(0, 0.6f, 0), 8, 0.5f, 0.36f, 0.6f);
         turret.Part("Foot", foot);
     }
@@ -63,6 +63,6 @@ internal static class TurretFeet
     private static ModelMaker Start(int seed) => new(seed) { Variation = 0.04f };
 
     /// <summary>Adds a foot with the blue ring, which shines a little by day and by night.</summary>
-    private static void Finish(SceneObject turret, ModelMaker foot, float radius, float height, float thickness) =>
+    private static void Finish(ModelMaker foot, float radius, float height, float thickness) =>
         foot.With(Palette.Squad).Column(new(0, height, 0), 10, radius, radius, thickness);
 }

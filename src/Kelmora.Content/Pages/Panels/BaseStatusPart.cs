@@ -49,7 +49,7 @@ internal static class BaseStatusPart
         var tabs = side.AddInnerTabs();
         AddWave(panel, tabs, texts);
         AddWork(panel, tabs, texts);
-        AddUpgrade(panel, tabs, texts);
+        AddUpgrade(panel, tabs);
         UnlitPart.Build(panel, side, tabs);
         // The host doesn't show its own button to close on this panel.
         box.AddClose().Clicked += host.CloseCommandPanel;
@@ -100,7 +100,7 @@ internal static class BaseStatusPart
         texts.Add(box.AddName("{{UTimer}}", side: Corner.R).At(Corner.BR, Style.Margin, 48, 110, 40));
     }
 
-    private static void AddUpgrade(UIBaseSegmentStatus panel, SceneObject tabs, List<Text> texts)
+    private static void AddUpgrade(UIBaseSegmentStatus panel, SceneObject tabs)
     {
         panel.MaxedPanel = AddTab(tabs, "Maxed", "Upgrade", "No wave is needed here. The next level takes time, and some small change.", out var box);
         var button = box.AddButton("Upgrade", Style.Accent, out var label).At(Corner.BL, 0, Style.Margin, Side - Style.Margin, 128);

@@ -123,8 +123,9 @@ internal readonly partial record struct BaseStep
                     : Find(world, home) ?? new(home, home.FindCrateToOpen() is null ? Deeds.Wait : Deeds.Open);
                 // Never plans to use up a base's last two turrets while that base can still get new ones. The first base always
                 // gets the next one from a crate, so a crate that lies there is opened first.
-                if (step.Deed == Deeds.Fuse && step.Base == home && step.Number >= type.HighestLevel && !home.GetAcceptsTurret(type.NextUpgrade)
-                    && home.GetTurretCount(-1, poweredOnly: true) == 2
+                var isLastPair = step.Deed == Deeds.Fuse && step.Base == home && step.Number >= type.HighestLevel
+                    && !home.GetAcceptsTurret(type.NextUpgrade) && home.GetTurretCount(-1, poweredOnly: true) == 2;
+                if (isLastPair
                     && (TurretFuse.FindKindBelow(home) is not null || home.FindCrateToOpen() is not null)
                     && FindTurret(world, home) is { Deed: not Deeds.Wait } guard)
                     step = guard;
@@ -184,7 +185,7 @@ internal readonly partial record struct BaseStep
         var (best, least) = (default(ETurret), double.MaxValue);
         var kinds = play.TurretTypes?.Buildings;
         for (var i = 0; i < kinds?.Count; i++)
-            if (kinds[i] is ETurret { Type: { } type } kind && kind.GlobalLevel <= level && play.GetIsForCoins(kind)
+            if (kinds[i] is ETurret { Type: not null } kind && kind.GlobalLevel <= level && play.GetIsForCoins(kind)
                 && play.GetTurretCost(kind, null).Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var price && price <= least)
                 (best, least) = (kind, price);
         return best;

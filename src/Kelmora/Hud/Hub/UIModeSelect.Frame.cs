@@ -126,8 +126,9 @@ public sealed partial class UIModeSelect
     {
         // Called in any case, because this also remembers what the player has seen.
         var hasNews = GetIsExploreNotifying(viewed);
+        var hasRewards = State.HasFlag(States.HasMissionRewards) && BusyChannel.Default.CurrentBusyId < 1;
         return hasNews
-            || State.HasFlag(States.HasMissionRewards) && BusyChannel.Default.CurrentBusyId < 1
+            || hasRewards
             || squad?.Mission is { } mission
                 && (mission.IsAlerting
                     || mission.GetStatus() == MissionInstanceV2.Statuses.Manual && !(mission.ActiveSquad is { } active && PlayUI!.GetIsViewing(active)));

@@ -126,8 +126,9 @@ public partial class UIPlay
     /// </summary>
     private void OfferGift()
     {
-        if (!IsCovered && World is { IsInFight: false } && Play is { IsLoaded: true } play && !SplashScreen.Instance.IsAlive()
-            && play.IdleIncomeDlg?.GetObjectNoLoad() is not { IsHolding: true }
+        var isNothingShown = !IsCovered && Play is { IsLoaded: true } play && !SplashScreen.Instance.IsAlive()
+            && play.IdleIncomeDlg?.GetObjectNoLoad() is not { IsHolding: true };
+        if (isNothingShown && World is { IsInFight: false }
             && World.BaseSegmentSystem?.BaseSegments.Find(static segment => segment.StoreContext is { OwedGifts: > 0 }) is { } owing
             && BaseBonusesRef?.ResolveObject() is { SceneObject.Active: false, Busy: null or { IsReady: true } } box)
             _ = box.InitialiseAndShow(owing);

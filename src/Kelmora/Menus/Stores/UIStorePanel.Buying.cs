@@ -10,7 +10,7 @@ public partial class UIStorePanel
 {
     public virtual void SelectItem(UIStoreItem item)
     {
-        if (OnSelectEvent?.Invoke(item) == true || item.Item is not { Store: { } store, Item: { } sold })
+        if (OnSelectEvent?.Invoke(item) == true || item.Item is not { Store: { } store, Item: not null })
             return;
         if (GetMissingLevel(item) == 0)
             AttemptPurchaseItem(store, item).Forget();

@@ -69,12 +69,12 @@ public partial class BattleSystem
             if (time > until && CountRisen(battle) > 0)
                 return;
             until = MathF.Max(until, time);
-            RaiseZombies(battle, battle.ZombieSpawnerIds[battle.Risen]);
+            RaiseZombies(battle.ZombieSpawnerIds[battle.Risen]);
         }
     }
 
     /// <summary>Raises the sleepers of a spawner. They go for the beacon, or for a bunker that is nearer.</summary>
-    private void RaiseZombies(Instance battle, int spawner)
+    private void RaiseZombies(int spawner)
     {
         if (spawner < 0 || World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies, ZombieTargetSystem.Targets: { } targets } world)
             return;

@@ -117,7 +117,7 @@ public sealed partial class PathDisplay : Component
             if (navigation.Sample(source, SnapRange, NavAgent.Human, out var near))
                 source = near;
             // The path ends on this side of a gate or a wall. To the other side it would fold back.
-            if (!navigation.Sample(destination, AtHand, NavAgent.Human, out near) && Vector3.Distance(source, destination) is var distance and > ThisSide)
+            if (!navigation.Sample(destination, AtHand, NavAgent.Human, out _) && Vector3.Distance(source, destination) is var distance and > ThisSide)
                 destination += (source - destination) * (ThisSide / distance);
             if (navigation.Sample(destination, SnapRange, NavAgent.Human, out near))
                 destination = near;

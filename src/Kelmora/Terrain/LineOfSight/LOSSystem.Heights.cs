@@ -64,7 +64,7 @@ public partial class LOSSystem
 
         public readonly void Execute()
         {
-            var (columns, rows) = Size.ChunkSize;
+            var (columns, _) = Size.ChunkSize;
             TerrainChunks.AsSpan().Fill(new(short.MaxValue, short.MinValue));
             for (var y = 0; y < Size.Size.Y; y++)
                 for (var x = 0; x < Size.Size.X; x++)

@@ -162,9 +162,12 @@ public sealed partial class ESoldier
     /// </summary>
     private void TellIfUnseen()
     {
-        if (Squad is not null && Game.Instance?.PlayUI is { } hud && (hud.GetActiveStableComponent() is BaseSegment seen
+        if (Squad is null || Game.Instance?.PlayUI is not { } hud)
+            return;
+        var isUnseen = hud.GetActiveStableComponent() is BaseSegment seen
             ? StandingInSegment is { IsPowered: true } home && !ReferenceEquals(home, seen)
-            : hud.ViewMode == UIPlay.ViewModes.Map || hud.ViewMode == UIPlay.ViewModes.Explore && !ReferenceEquals(World?.Soldier, this)))
+            : hud.ViewMode == UIPlay.ViewModes.Map || hud.ViewMode == UIPlay.ViewModes.Explore && !ReferenceEquals(World?.Soldier, this);
+        if (isUnseen)
             hud.ShowNotice(
                 $"{Name} has nodded off", $"{Trouble}. Up again in {RespawnDuration:0} s.", null, () => IsDead);
     }

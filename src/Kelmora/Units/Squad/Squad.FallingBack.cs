@@ -31,7 +31,8 @@ public partial class Squad
     /// </summary>
     private void FallBackIfHurt()
     {
-        if (Vehicle is not null || !(_tasks is [] or [TaskMove or TaskTwinStick, ..] || _tasks[0] is TaskMission mission && mission.GetIsMovingToMission())
+        var isOnlyWalking = _tasks is [] or [TaskMove or TaskTwinStick, ..] || _tasks[0] is TaskMission mission && mission.GetIsMovingToMission();
+        if (Vehicle is not null || !isOnlyWalking
             || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment || FindBeaten() is not { } beaten
             || World?.BaseSegmentSystem is not { } segments || segments.GetNearestSegment(Position) is not { } home)
             return;

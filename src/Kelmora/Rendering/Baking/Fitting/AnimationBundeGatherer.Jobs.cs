@@ -238,7 +238,7 @@ partial class AnimationBundeGatherer
         // The positions of the first frame are relative to the bone already, so they are counted separately.
         private readonly Vector3 PlaceWithin(in WeightUpdateJob weights, int vertex, int bone)
         {
-            var (boneCount, _, frameCount) = Counts[0];
+            var (_, _, frameCount) = Counts[0];
             var first = Positions[vertex];
             var sum = weights.ComputeIdealRefPosition(vertex, bone) * frameCount;
             return frameCount == 0 ? first : (sum - BoneTransforms[bone].ApplyInverse(first) + first) / frameCount;
