@@ -50,6 +50,12 @@ public abstract partial class Graphic : Component
     /// </summary>
     public virtual bool TakesHit(Vector2 screen) => true;
 
+    /// <summary>
+    /// Whether the mouse can press this pixel at once when something has vanished that lay before it. Otherwise such a
+    /// press was meant for what has vanished, and does nothing.
+    /// </summary>
+    public virtual bool TakesLatePress(Vector2 screen) => false;
+
     /// <summary>Whether masks above hide the parts of the graphic outside them.</summary>
     [Authored]
     public bool IsMasked

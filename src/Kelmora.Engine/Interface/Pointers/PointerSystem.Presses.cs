@@ -87,7 +87,7 @@ partial class PointerSystem
         if (!pointer.IsMouse || !_before.TryPeek(out var before))
             return WasSeen(meant);
         if (before.Hit is not { Graphic: { IsLive: true, IsHitTarget: true } seen, Canvas: { } canvas } || !InterfaceRay.TakesHits(seen.Transform))
-            return false;
+            return meant.Graphic?.TakesLatePress(pointer.Position) == true;
         // Since the change, the player has moved the mouse to where he saw something else.
         if (!IsClose(pointer.Position, before.Place) && !canvas.ScreenRect(seen.RectTransform).Contains(pointer.Position))
             return false;

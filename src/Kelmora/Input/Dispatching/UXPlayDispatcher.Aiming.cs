@@ -14,8 +14,8 @@ public sealed partial class UXPlayDispatcher
     private (Rect Place, double Time) _closedBox = (default, double.MinValue);
 
     /// <summary>
-    /// Notes that a box which a click would have closed has closed by itself. A click that comes a moment too late for
-    /// the box doesn't send the squad anywhere.
+    /// Notes that a box which a click would have closed has closed by itself. A press that comes a moment too late for
+    /// the box can pull the view, but a click does nothing, unless it is on an enemy.
     /// </summary>
     /// <param name="area">What a click had to hit to close the box.</param>
     public void NotifyBoxClosed(Component? area)
@@ -24,8 +24,17 @@ public sealed partial class UXPlayDispatcher
             _closedBox = (canvas.ScreenRect(rect), Clock.UnscaledNow);
     }
 
-    private bool IsForClosedBox(Vector2 screen) =>
+    private bool IsForClosedBox(Vector2 screen) => WasBoxAt(screen) && !IsAtEnemy(screen);
+
+    /// <summary>Whether a press attacks an enemy who stands where a box was until a moment ago.</summary>
+    internal bool IsEnemyBehindBox(Vector2 screen) => WasBoxAt(screen) && IsAtEnemy(screen);
+
+    /// <summary>Whether a box was there until a moment ago, and now there is nothing to use.</summary>
+    private bool WasBoxAt(Vector2 screen) =>
         Clock.UnscaledNow - _closedBox.Time < LateSeconds && _closedBox.Place.Contains(screen) && !IsMeant(screen);
+
+    private bool IsAtEnemy(Vector2 screen) =>
+        IsExploring && CameraManager.FindMainCamera() is { } main && GameInteractions?.EntityOrder?.IsAtEnemy(GetSeen(main, screen)) == true;
 
     private void RememberView(Camera main)
     {

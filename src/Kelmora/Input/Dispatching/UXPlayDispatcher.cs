@@ -127,10 +127,11 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         {
             var place = performance.GetPositionCurrent(StateMask.Anything);
             // While the view goes to the lamp of a base that has held its wave, a press hits something else than the player meant.
-            if (IsForClosedBox(place) || World is { BattleSystem.IsShowingLamp: true })
+            if (World is { BattleSystem.IsShowingLamp: true })
                 return;
-            var target = FindMarked(place) ?? RaycastEntity(GetSeen(main, place));
-            if (GameInteractions.BeginInteraction(performance, target))
+            var isLate = IsForClosedBox(place);
+            var target = isLate ? null : FindMarked(place) ?? RaycastEntity(GetSeen(main, place));
+            if (GameInteractions.BeginInteraction(performance, target, isLate))
                 performance.SetInteraction(GameInteractions, false);
         }
         if (performance.OnState(Right, PointerStates.Down) && performance.Interaction is null)

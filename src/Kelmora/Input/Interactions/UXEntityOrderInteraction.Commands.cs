@@ -69,6 +69,10 @@ public partial class UXEntityOrderInteraction
     /// <summary>Whether a press would order an attack on an enemy that stands still.</summary>
     public bool IsForEnemy(Performance performance) => GetRay(performance) is var ray && CanAttack(FindTarget(ray, performance) ?? FindTurretAt(ray));
 
+    /// <summary>Whether the order for a line of sight is to attack a sleeper or a beast.</summary>
+    internal bool IsAtEnemy(Ray ray) => PlayDispatcher.FindBeast(ray, PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter)) is { } thing
+        ? CanAttack(thing) : FindZombie(ray) is not null;
+
     /// <summary>
     /// Gives the order for a press. The nearest thing comes first, for which a mission may replace the order; then a
     /// sleeper, and then a hostile turret that was missed by a step.

@@ -26,6 +26,11 @@ public partial class UXGameInteractionDispatcher
         /// </summary>
         public bool HasTwoFingers { get; set; }
 
+        /// <summary>
+        /// True when the press was meant for a box that has just closed. The gesture can then only pull the view.
+        /// </summary>
+        public bool IsLate { get; init; }
+
         /// <summary>True when the gesture was cancelled.</summary>
         public bool IsCanceled { get; set; }
 

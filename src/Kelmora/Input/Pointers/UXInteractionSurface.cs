@@ -42,6 +42,8 @@ public sealed class UXInteractionSurface : UIHitSurface,
         return -1;
     }
 
+    public override bool TakesLatePress(Vector2 screen) => EventDispatcher is UXPlayDispatcher hands && hands.IsEnemyBehindBox(screen);
+
     void IPointerDownHandler.OnPointerDown(PointerEvent e)
     {
         _pointers[RequirePointer(e)].Press((int)e.Button, e.Position);
