@@ -89,32 +89,55 @@ public sealed class OrderTests : IDisposable
     [InlineData(9, 0)]
     public void The_second_soldier_halts_beside_the_first_as_the_player_sees_them(float x, float z)
     {
-        var view = new SceneObject("View", _game.World.SceneObject);
-        view.Transform.Rotation = Turn.Euler(50, 30, 0);
-        Hero.Play!.Camera = (CameraGame)view.Add(new CameraGame { Enabled = false });
-        var second = _game.AddSoldier(_game.World, "second", SquadWorld.Middle - new Vector3(x, 0, z) / 4);
-        second.Initialise(null);
-        second.SetContainer(_game.World);
-        _game.Squad.RegisterSolider(second, true);
+        var second = AddSecond(new Vector3(x, 0, z) / -4, 30);
         _game.Squad.AppendTask(new TaskMove(SquadWorld.Middle + new Vector3(x, 0, z)), cancelExisting: true, playEffects: true);
         _game.Run(10);
         var way = second.Position - Hero.Position;
-        Assert.InRange(MathF.Abs(Vector3.Dot(way, view.Transform.Right)), 1.2f, 1.6f);
+        Assert.InRange(MathF.Abs(Vector3.Dot(way, Hero.Play!.Camera!.Transform.Right)), 1.2f, 1.6f);
         Assert.InRange(way.Length(), 1.2f, 1.6f);
     }
 
     [Fact]
-    public void A_friend_who_follows_the_hero_keeps_near_and_leaves_room()
+    public void A_friend_who_follows_the_hero_keeps_near_and_leaves_room_for_the_second_soldier()
     {
+        var second = AddSecond(new(-2, 0, 0));
         var body = new SceneObject("Friend", _game.World.SceneObject);
         body.Transform.Position = SquadWorld.Middle + new Vector3(-6, 0, 0);
         var friend = body.Add<EAINPC>();
         friend.SetContainer(_game.World);
         friend.SetTask(new TaskFollow(Hero.Transform));
-        _game.Squad.AppendTask(new TaskMove(SquadWorld.Middle + new Vector3(0, 0, 14)), cancelExisting: true, playEffects: true);
+        _game.Squad.AppendTask(new TaskMove(SquadWorld.Middle + new Vector3(14, 0, 0)), cancelExisting: true, playEffects: true);
         _game.Run(8);
-        Assert.InRange(Vector3.Distance(friend.Position, Hero.Position), 0.9f, 2.1f);
+        Assert.InRange(Vector3.Distance(friend.Position, Hero.Position), 1.5f, 3.3f);
+        Expect.More(Vector3.Distance(friend.Position, second.Position), 0.7f);
         Expect.More(Vector3.Dot(friend.Transform.Forward, (Hero.Position - friend.Position).Unit()), 0.95f);
+    }
+
+    /// <summary>He used to turn to and fro between two sleepers, or between a sleeper and his way, and never struck.</summary>
+    [Fact]
+    public void A_soldier_keeps_to_the_sleeper_that_he_has_turned_to_on_his_way()
+    {
+        var order = new TaskMove(SquadWorld.Middle + new Vector3(0, 0, 20));
+        var target = TaskTarget.None;
+        var first = Wake(0.8f, 0.5f);
+        order.UpdateTarget(Hero, ref target);
+        Wake(0.3f, 0.5f);
+        order.UpdateTarget(Hero, ref target);
+        Assert.True(target.Target.Value.EqualsZombie(first));
+        Hero.WarpToPosition(SquadWorld.Middle + new Vector3(-0.7f, 0, 0));
+        order.UpdateTarget(Hero, ref target);
+        Assert.True(target.Target.Value.EqualsZombie(first));
+        Hero.WarpToPosition(SquadWorld.Middle + new Vector3(-4, 0, 0));
+        order.UpdateTarget(Hero, ref target);
+        Assert.False(target.Target.IsSet);
+
+        uint Wake(float x, float z)
+        {
+            var id = _game.AddSleeper(x, z);
+            _game.Horde.SetAggro(id, Hero.InstanceId);
+            _game.Run(0.02);
+            return id;
+        }
     }
 
     [Fact]
@@ -160,5 +183,18 @@ public sealed class OrderTests : IDisposable
         Assert.Equal(0.75f, Hero.GetSpeedModifier(), 0.02f);
         _game.Run(0.5);
         Assert.Equal(1, Hero.GetSpeedModifier());
+    }
+
+    /// <summary>Adds a soldier at a distance from the middle, and a view that is turned by that many degrees.</summary>
+    private ESoldier AddSecond(Vector3 place, float turn = 0)
+    {
+        var view = new SceneObject("View", _game.World.SceneObject);
+        view.Transform.Rotation = Turn.Euler(50, turn, 0);
+        Hero.Play!.Camera = (CameraGame)view.Add(new CameraGame { Enabled = false });
+        var second = _game.AddSoldier(_game.World, "second", SquadWorld.Middle + place);
+        second.Initialise(null);
+        second.SetContainer(_game.World);
+        _game.Squad.RegisterSolider(second, true);
+        return second;
     }
 }

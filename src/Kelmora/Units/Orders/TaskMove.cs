@@ -1,5 +1,6 @@
 using Kelmora.Mathematics;
 using Kelmora.Rendering;
+using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
@@ -8,6 +9,7 @@ public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLoc
 {
     private const float ProbeDistance = 0.5f;
     private const float ProbeRange = 1;
+    private const float KeptRange = 2;
     private const float RestartedAge = 0.05f;
 
     public float StopRange = 0.2f;
@@ -34,8 +36,12 @@ public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLoc
 
     public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
     {
-        if (source.World is { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
-            target.SetTarget(zombies, map.GetNearestZombieId(Ground.StepToward(source.Position, Location, ProbeDistance), ProbeRange));
+        var ahead = Ground.StepToward(source.Position, Location, ProbeDistance);
+        // Near the border of the range, or between two zombies, the unit would turn to and fro without a blow.
+        var isKept = target.Target.Value is { Component: ZSystem, IsAlive: true } present
+            && Ground.DistanceSqr(present.GetWorldPosition(), ahead) < KeptRange * KeptRange;
+        if (!isKept && source.World is { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
+            target.SetTarget(zombies, map.GetNearestZombieId(ahead, ProbeRange));
         target.SetLocation(Location);
     }
 
