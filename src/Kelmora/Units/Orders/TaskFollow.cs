@@ -8,7 +8,8 @@ public class TaskFollow(Transform? target) : Task
 
     private const float ArrivedSqr = 0.1f;
 
-    public float AvoidRadius = 1;
+    /// <summary>How near to the target the unit goes, in metres. Other soldiers of a squad stand nearer to its hero.</summary>
+    public float AvoidRadius = 2.2f;
 
     public Transform? Target { get; } = target;
 
