@@ -2,9 +2,6 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Menus;
-using Kelmora.Missions;
-using Kelmora.Rendering;
-using Kelmora.Store;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
 

@@ -1,5 +1,4 @@
 using Kelmora.Content.Look;
-using Kelmora.Hud;
 using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;

@@ -1,5 +1,4 @@
 using Kelmora.Content.Models;
-using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 

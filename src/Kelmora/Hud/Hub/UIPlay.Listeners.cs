@@ -1,6 +1,5 @@
 using System.Threading.Tasks;
 using Kelmora.Foundation;
-using Kelmora.Gui;
 using Kelmora.Missions;
 
 namespace Kelmora.Hud;

@@ -2,7 +2,6 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
-using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 

@@ -1,4 +1,3 @@
-using Kelmora.Foundation;
 using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;

@@ -1,4 +1,3 @@
-using Kelmora.Missions;
 using Kelmora.Terrain;
 using Kelmora.Zombies;
 
