@@ -25,7 +25,23 @@ public sealed class CrowdTests : IDisposable
         // Sleepers may walk around the ends of the fence, but never through it.
         Assert.DoesNotContain(zombies, zombie => _field.Record(zombie).Position is { X: > 50 and < 70, Z: > 79.5f });
         fence.Damage = 0;
-        _field.Run(5);
+        // A sleeper that is pushed about must not turn to and fro with each step.
+        var turns = new float[zombies.Length];
+        var trembles = 0;
+        for (var step = 0; step < 5 * 60; step++)
+        {
+            var before = Array.ConvertAll(zombies, zombie => _field.Record(zombie).Rotation);
+            _field.Step();
+            for (var i = 0; i < zombies.Length; i++)
+            {
+                var turn = MathF.IEEERemainder(_field.Record(zombies[i]).Rotation - before[i], MathF.Tau);
+                if (MathF.Abs(turn) < 0.03f)
+                    continue;
+                trembles += turn * turns[i] < 0 ? 1 : 0;
+                turns[i] = turn;
+            }
+        }
+        Assert.InRange(trembles, 0, 20);
         Assert.InRange(fence.Damage, 5 * 20, 5 * 70);
     }
 

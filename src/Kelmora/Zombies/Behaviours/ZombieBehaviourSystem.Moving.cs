@@ -150,8 +150,8 @@ public abstract partial class ZombieBehaviourSystem
             var move = ZombieMovement(index, zombie, location, amount, range);
             if (!move.IsValid)
                 return move;
-            var way = move.Position - zombie.Position;
-            UpdateZombieFacing(index, ref zombie, way.XZ().LengthSquared() > 1e-10f ? way : location - zombie.Position, amount * TurnPerUnit);
+            // It faces where it wants to go. In a crowd it is pushed to and fro, and would tremble if it faced its steps.
+            UpdateZombieFacing(index, ref zombie, location - zombie.Position, amount * TurnPerUnit);
             move.IsValid = SetPosition(index, ref zombie, move.Position);
             return move;
         }
