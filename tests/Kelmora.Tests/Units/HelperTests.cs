@@ -4,6 +4,7 @@ using Kelmora.Content.Models;
 using Kelmora.Foundation;
 using Kelmora.Persistence;
 using Kelmora.Rendering;
+using Kelmora.Terrain;
 using Kelmora.Units;
 
 namespace Kelmora.Tests.Units;
@@ -44,6 +45,22 @@ public sealed class HelperTests : IDisposable
         drone.SetLevelOnSoldier(Hero, 0);
         _game.Run(0.1);
         Assert.Null(_game.World.SceneObject.GetBelow<PU_DefenseDrone>());
+    }
+
+    /// <summary>The drone used to hover inside the house beside which the hero stood.</summary>
+    [Fact]
+    public void A_drone_hovers_only_over_ground_on_which_one_can_walk()
+    {
+        var house = new SceneObject("House", _game.World.SceneObject);
+        house.Transform.Position = SquadWorld.Middle + new Vector3(5, 0, 0);
+        house.Add(new NavObstacle { Size = new(8, 4, 12) });
+        new EI_PassiveUpgrade { UpgradeTemplate = (PassiveUpgrade)new SceneObject("Drone").Add(new PU_DefenseDrone()) }.SetLevelOnSoldier(Hero, 1);
+        var drone = _game.World.SceneObject.GetBelow<PU_DefenseDrone>()!;
+        for (var second = 0; second < 90; second++)
+        {
+            _game.Run(1, 30);
+            Assert.InRange(drone.Transform.Position.X - Hero.Position.X, -4, 1.5f);
+        }
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
@@ -56,7 +57,10 @@ public sealed class PU_DefenseDrone : PassiveUpgrade, IShootHitIntercept
         if (_offset.TimeSinceEvent > RestTime)
         {
             var (sin, cos) = MathF.SinCos(Chance.Float() * MathF.Tau);
-            _offset.Set(new(sin * Range, Height, cos * Range));
+            var offset = new Vector3(sin * Range, Height, cos * Range);
+            // Over other ground it could be inside a house.
+            if (world.Navigation?.IsWalkable(Soldier.Position + offset, NavAgent.Human) != false)
+                _offset.Set(offset);
         }
         Shoot(world);
     }
