@@ -143,9 +143,9 @@ public sealed partial class PathDisplay : Component
         if (Find(destination))
             return true;
         // This takes long, and the place hardly changes while the vehicle is on its way.
-        if (instance.Stop.For != destination && navigation.FindNearest(source, destination, EVehicle.Gap, out var stop))
-            instance.Stop = (destination, stop);
-        return instance.Stop.For == destination && Find(instance.Stop.Place);
+        if (instance.Stop.For != instance.Destination && navigation.FindNearest(source, destination, EVehicle.Gap, out var stop))
+            instance.Stop = (instance.Destination, stop);
+        return instance.Stop.For == instance.Destination && Find(instance.Stop.Place);
 
         bool Find(Vector3 goal) =>
             navigation.FindPath(source, goal, EVehicle.Lane, _corners) || navigation.FindPath(source, goal, EVehicle.Gap, _corners);

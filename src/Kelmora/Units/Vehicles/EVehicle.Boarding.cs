@@ -142,6 +142,8 @@ public sealed partial class EVehicle
             return;
         var order = hud?.RegisterVehicle(this, enable);
         SetTask(enable ? order : null);
+        // The view glides to the car as it does when the player takes the stick.
+        _velocityInput.Set(false);
         play.FollowSquad(warp: !enable);
         Step(default);
     }
