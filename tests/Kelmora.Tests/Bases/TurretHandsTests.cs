@@ -193,6 +193,10 @@ public sealed class TurretHandsTests : PlayedGame
                 turret.YawPivots[0].Rotation = Turn.Euler(0, yaw, 0);
                 var mouth = view.WorldToScreen(turret.PitchPivots[0].Find("Mouth")!.LocalToWorld.Point(new(0, 0, 0.8f))).AsVector2();
                 Assert.Same(turret, Hud.PlayDispatcher!.RaycastEntity(view.ScreenRay(mouth)));
+                // An equal one that is carried there can be dropped on it.
+                using var filter = turrets.First(other => other != turret).GetInteractableFilter();
+                var head = view.WorldToScreen(turret.GetAimPivot().Position).AsVector2();
+                Assert.Same(turret, filter.GetNearest(view.ScreenRay(head), Hud.GameDispatcher!.EntityDrag!.GetDesiredPosition(head), 1.5f));
             }
 
         // A crate is picked in the same way, although less of it is seen.

@@ -97,12 +97,12 @@ public partial class ETurret
             Source?.IsLike(entity) == true ? score / 2 : base.ModifyScore(entity, score);
 
         /// <summary>
-        /// The squared distance of a ray to an entity. An entity on top of a building can be hit anywhere from there
-        /// down to the ground.
+        /// The squared distance of a ray to an entity. A turret can be hit anywhere from its foot to its muzzle, and an entity on top of a
+        /// building anywhere from there down to the ground.
         /// </summary>
-        protected override float GetDistanceSqr(Ray ray, MonoEntity entity) =>
-            ((entity as ESlottable)?.Slot ?? entity).Container is EBuildingWithSlot house ? ray.DistanceSqrTo(house.Position, entity.Position)
-                : base.GetDistanceSqr(ray, entity);
+        protected override float GetDistanceSqr(Ray ray, MonoEntity entity) => ray.DistanceSqrTo(
+            (((entity as ESlottable)?.Slot ?? entity).Container as EBuildingWithSlot)?.Position ?? entity.Position,
+            (entity as ETurret)?.GetAimPivot().Position ?? entity.Position);
 
         /// <summary>Searches farther, because a pointer on top of a high building lies over the ground behind it.</summary>
         protected override float GetSearchRange(float maxRange) => base.GetSearchRange(maxRange) + FarthestBehind;
