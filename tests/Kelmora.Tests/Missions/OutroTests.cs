@@ -6,6 +6,7 @@ using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.ScriptingV2;
+using Kelmora.Store;
 using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Missions;
@@ -30,6 +31,7 @@ public sealed class OutroTests
         var (play, hud) = (AuthoredGame.Play, AuthoredGame.Game.PlayUI!);
         play.World!.MissionSystemV2!.BeginUnload();
         game.Run(4, 20);
+        var balloon = play.World.SceneObject.GetBelow<SatelliteManager>()!.CreateInstance(play.Squad!.Position, default);
         var silenced = play.Configuration.DisableMusicRef;
         var view = hud.ViewMode;
         var outro = Scenes.FindObject("Outro")!.Get<OutroCinematic>()!;
@@ -47,7 +49,7 @@ public sealed class OutroTests
         Assert.False(story.GetIsComplete());
         Assert.False(UIDialogueTemplate.HasActiveTemplates, "Nobody talks over the picture.");
         Assert.Equal((true, UIPlay.ViewModes.Cinematic, silenced + 1), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
-        Assert.False(outro.Moored!.IsLive);
+        Assert.Equal((false, false), (outro.Moored!.IsLive, balloon.IsLive));
         var day = play.World.TimeOfDay!;
         Assert.InRange(day.Time, 0, LastDark);
         if (isCutShort)
@@ -61,6 +63,7 @@ public sealed class OutroTests
         }
         game.Run(4, 20);
         Assert.True(outro.Moored!.IsLive, "She lies there before anybody speaks of her.");
+        Assert.True(balloon.IsLive);
         story.Update();
         Assert.True(story.GetIsComplete());
         Assert.True(UIDialogueTemplate.HasActiveTemplates, "He is heard afterwards.");

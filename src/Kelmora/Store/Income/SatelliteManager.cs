@@ -1,6 +1,7 @@
 using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Missions;
+using Kelmora.Rendering;
 using Kelmora.WorldLogic;
 
 namespace Kelmora.Store;
@@ -127,7 +128,12 @@ public sealed class SatelliteManager : Component, IActivatable
 
     protected override void OnFrame()
     {
-        if (World is not { IsInitialised: true } || !EnableSatellites.IsMet(World))
+        // Films show the land without balloons.
+        var isFilm = CinematicManager.Instance is { ActiveCinematic: not null };
+        foreach (var satellite in _satellites)
+            if (satellite.IsAlive())
+                satellite.SceneObject.Active = !isFilm;
+        if (isFilm || World is not { IsInitialised: true } || !EnableSatellites.IsMet(World))
             return;
         _charge += Clock.FrameTime;
         if (_charge > SpawnInterval)
