@@ -1,4 +1,5 @@
 using Kelmora.Input;
+using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.Units;
 using Kelmora.Zombies;
@@ -132,6 +133,23 @@ public sealed class ShotTests : IDisposable
         Fire(lamp, SquadWorld.Middle + new Vector3(30, 1, 30));
         _game.Run(0.05);
         Assert.Equal((4, 0), (_shooter.Hits.Count, lamp.Count));
+    }
+
+    /// <summary>They used to be out of reach, because the next target was searched at the height of the beast's chest.</summary>
+    [Fact]
+    public void Lightning_that_has_struck_a_beast_at_its_chest_goes_on_to_the_sleepers_around_it()
+    {
+        _game.World.Targetables = new SceneObject("Targetables", _game.World.SceneObject).Add<TargetablesSystem>();
+        var beast = new SceneObject("Beast", _game.World.SceneObject).Add<EBoss>();
+        beast.maxHitPoints = 1000;
+        beast.DeltaHitPoints(1000);
+        beast.Transform.Position = SquadWorld.Middle;
+        beast.SetContainer(_game.World);
+        var id = _game.AddSleeper(2.5f, 3.75f);
+        _game.Horde.SetAggro(id, _game.Hero.InstanceId);
+        Fire(Arm<SE_ChainLightning>(), SquadWorld.Middle + new Vector3(0, 2.5f, 0));
+        _game.Run(0.5);
+        Assert.Equal([new GenericTarget(beast), GenericTarget.FromZombieId(_game.Horde, id)], _shooter.Hits.Select(hit => hit.Target).Take(2));
     }
 
     [Fact]

@@ -20,6 +20,9 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
 
     private const float HopSpread = 0.2f;
 
+    /// <summary>The greatest height above the last target's feet at which the next one is searched, in metres.</summary>
+    private const float SearchHeight = 1;
+
     /// <summary>A zombie this near to the aim, in metres, is hit, asleep or not.</summary>
     private const float AimRange = 1.5f;
 
@@ -127,6 +130,9 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
         var search = chain.TargetPosition;
         if (chain.Hop >= 0)
         {
+            // A beast is struck at its chest, but the sleepers around it stand at its feet.
+            if (chain.Target.Component is MonoEntity struck)
+                search.Y = MathF.Min(search.Y, struck.Position.Y + SearchHeight);
             NotifyHopEnd(chain, index);
             var way = chain.TargetPosition - chain.SourcePosition;
             search += new Vector3(way.X, 0, way.Z).Unit() * HopLength + Chance.InSphere() * HopSpread;
