@@ -186,6 +186,26 @@ public sealed class BaseChainTests : IDisposable
         Assert.Empty(_game.Log.Errors);
     }
 
+    /// <summary>The beam used to leap to where the first light would have been by then.</summary>
+    [Fact]
+    public void The_great_lamps_next_beam_stays_where_it_is_when_its_target_has_sat_down()
+    {
+        Lighthouse.SetMode(BaseSegment.Modes.Activated);
+        Lighthouse.SetLevel(4);
+        var lamp = Lighthouse.GetMegaTurret()!;
+        FusePair(Lighthouse, "Sunlamp");
+        _game.RunUntil(lamp.GetIsShootActive, 5);
+        // The sleeper is there when the first light ends.
+        _game.Run(5);
+        Play.World!.ZombieMapSystem!.SpawnZombieAt(Lighthouse.Position + new Vector3(-8, 0, -8));
+        _game.RunUntil(() => lamp.Target.IsSet, 5);
+        _game.RunUntil(() => !lamp.Target.IsSet, 20);
+        var beam = lamp.GetAimPivot().Forward;
+        _game.Run(0.3);
+        Assert.True(lamp.GetIsShootActive());
+        Assert.InRange(Vector3.Distance(beam, lamp.GetAimPivot().Forward), 0, 0.05f);
+    }
+
     [Fact]
     public void A_player_who_makes_a_turret_for_another_base_is_told_where_it_went()
     {

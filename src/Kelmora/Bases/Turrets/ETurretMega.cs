@@ -77,6 +77,8 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
     {
         if (_unlocking.IsSet && _unlocking.TimeSinceEvent > UnlockPause)
             RegisterUnlocking(false);
+        if (!GetIsShootActive())
+            _firstLight.Clear();
         base.Step(time);
     }
 
@@ -132,8 +134,6 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
     /// </summary>
     protected override void LookAround()
     {
-        if (!GetIsShootActive())
-            _firstLight.Clear();
         if (!_unlocking.IsSet && !_firstLight.IsSet)
         {
             base.LookAround();
