@@ -330,7 +330,7 @@ public sealed class BattleTests : IDisposable
         kit.FoldAway();
         hud.SetViewMode(UIPlay.ViewModes.Explore);
         Assert.False(IsSaid());
-        voices.NotifyBaseReactivated(other);
+        voices.NotifyBaseDeactivated(other);
         Assert.True(IsSaid());
 
         bool IsSaid()

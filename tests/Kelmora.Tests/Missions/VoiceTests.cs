@@ -131,12 +131,26 @@ public sealed class VoiceTests : IDisposable
             (() => _voices.NotifyBaseWaveEnd(_world.Base, 0, BattleSystem.Results.Success), []),
             (() => { _voices.NotifyBaseWaveEnd(_world.Base, 1, BattleSystem.Results.Failure); _voices.NotifyBaseDeactivated(_world.Base); }, ["lost again"]),
         ])
-        {
-            _world.Game.Log.Clear();
-            tell();
-            _world.Game.Run(1.5);
-            Assert.Equal(said, Said());
-        }
+            ExpectSaid(tell, said);
+    }
+
+    /// <summary>Otherwise the line would be about a lamp that never burned, or about another one.</summary>
+    [Fact]
+    public void That_a_lamp_burns_again_is_an_answer_to_the_news_that_it_went_out()
+    {
+        (_voices.BaseDeactivated, _voices.BaseReactivated) = (Channel("out"), Channel("burns again", "burns for ever"));
+        ExpectSaid(() => _voices.NotifyBaseReactivated(_world.Base));
+        ExpectSaid(() => _voices.NotifyBaseDeactivated(_world.Base), "out");
+        ExpectSaid(() => _voices.NotifyBaseReactivated(_world.Base), "burns again");
+        ExpectSaid(() => _voices.NotifyBaseReactivated(_world.Base));
+    }
+
+    private void ExpectSaid(Action tell, params string[] said)
+    {
+        _world.Game.Log.Clear();
+        tell();
+        _world.Game.Run(1.5);
+        Assert.Equal(said, Said());
     }
 
     private static DialogueChannel Channel(params string?[] lines) => new(new DialogueSet(Scripts(lines)));

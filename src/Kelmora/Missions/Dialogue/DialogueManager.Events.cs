@@ -25,6 +25,10 @@ public sealed partial class DialogueManager
     private DialogueChannel _nothing;
     private TimedEvent<RoutineReference> _news;
 
+    // What the news is about, and what the last small matter that was told was about.
+    private Component? _subject;
+    private Component? _lastTold;
+
     private bool _isNewsFleeting;
     private bool _isFleetingTold;
 
@@ -34,7 +38,17 @@ public sealed partial class DialogueManager
     public void NotifyBaseDeactivated(BaseSegment segment) =>
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseDeactivated : ref _nothing, ref BaseDeactivated, isFleeting: true);
 
-    public void NotifyBaseReactivated(BaseSegment segment) => Choose(segment, ref _nothing, ref BaseReactivated, isFleeting: true);
+    /// <summary>
+    /// Talks about a lamp that burns again. That is an answer, so it is only said when the last small matter that was told is that
+    /// this lamp went out.
+    /// </summary>
+    public void NotifyBaseReactivated(BaseSegment segment)
+    {
+        if (!ReferenceEquals(_lastTold, segment))
+            return;
+        Choose(segment, ref _nothing, ref BaseReactivated, isFleeting: true);
+        _subject = _lastTold = null;
+    }
 
     public void NotifyBaseWaveBegin(BaseSegment segment, int level)
     {
@@ -64,6 +78,7 @@ public sealed partial class DialogueManager
         if (!dialogue.IsValid || !context.IsAlive() || isFleeting && _news.IsSet && !_isNewsFleeting)
             return;
         _news.Set(dialogue);
+        _subject = context;
         _isNewsFleeting = isFleeting;
     }
 
@@ -90,6 +105,8 @@ public sealed partial class DialogueManager
         {
             BeginExecution(_news.Value);
             _isFleetingTold = _isNewsFleeting;
+            if (_isNewsFleeting)
+                _lastTold = _subject;
             _news.Clear();
         }
     }
