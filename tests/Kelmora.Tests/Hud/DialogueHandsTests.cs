@@ -233,11 +233,15 @@ public sealed class DialogueHandsTests : PlayedGame
     [InlineData(true, 0.7, true)]
     [InlineData(true, 3, false)]
     [InlineData(false, 3, false)]
-    public void A_remark_that_was_read_does_not_come_back_after_a_page(bool isRemark, double pause, bool isHeardAgain)
+    [InlineData(true, 3, false, true)]
+    public void A_remark_that_was_read_does_not_come_back_after_a_page_or_panel(bool isRemark, double pause, bool isHeardAgain, bool isPanel = false)
     {
         var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Engineer", "A Stapler. Mind your sleeves.", IsRemark: isRemark))!;
         Game.Run(pause);
-        Hands.Click(Scenes.FindObject("Menu")!.Get<Control>()!, pause: 1);
+        if (isPanel)
+            Play.World!.Selection!.SelectEntity(Shore.Activators[0], append: false);
+        else
+            Hands.Click(Scenes.FindObject("Menu")!.Get<Control>()!, pause: 1);
         Game.Run(1);
         Root.SendBack();
         Game.Run(1);

@@ -140,7 +140,7 @@ public partial class UIDialogue : Component
         return null;
     }
 
-    public void AddContext(DialogContext context)
+    public virtual void AddContext(DialogContext context)
     {
         var index = 0;
         while (index < _contexts.Count && _contexts[index].Priority <= context.Priority)

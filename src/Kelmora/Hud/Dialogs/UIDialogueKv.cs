@@ -41,6 +41,15 @@ public sealed class UIDialogueKv : UIDialogue
 
     private static World? World => Game.Instance?.Play.World;
 
+    /// <summary>Lines that were read already don't come back after the page or panel that covers them.</summary>
+    public override void AddContext(DialogContext context)
+    {
+        foreach (var line in Instances)
+            if (!line.HasOptions && IsRead(line, TimeToYield))
+                EndDialogue(line);
+        base.AddContext(context);
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -89,22 +98,16 @@ public sealed class UIDialogueKv : UIDialogue
 
     /// <summary>
     /// Holds dialogue back while a page is open, while the lamp of a base lights up, or while the screen fades to or from a film.
-    /// Lines that were read already don't come back.
     /// </summary>
     private void WaitForPage(bool covered)
     {
         if (covered == _isCovered)
             return;
         _isCovered = covered;
-        if (!covered)
-        {
+        if (covered)
+            AddContext(_pageAbove);
+        else
             RemoveContext(_pageAbove);
-            return;
-        }
-        foreach (var line in Instances)
-            if (!line.HasOptions && IsRead(line, TimeToYield))
-                EndDialogue(line);
-        AddContext(_pageAbove);
     }
 
     /// <summary>Whether the whole text of a line was on the screen for more than the given seconds.</summary>
