@@ -278,6 +278,19 @@ public sealed class BaseChainTests : IDisposable
         _game.RunUntil(() => AuthoredGame.IsShown("UISpecialReveal"), 5);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Turrets_that_wait_for_a_level_name_the_next_wave_unless_one_is_fought(bool isFought)
+    {
+        Shore.SetLevel(0);
+        Put(Shore, Turrets.Find("Stapler"));
+        Put(Shore, Turrets.Find("Stapler"));
+        if (isFought)
+            Play.World!.BattleSystem!.BeginBattle(Shore, 0);
+        Assert.Equal(!isFought, Play.TurretFuse!.DescribeWait(Shore)!.Contains("Call wave 1 at Shore", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Two_turrets_that_cannot_be_fused_say_why_when_dragged_and_are_left_out_of_automatic_fusing()
     {

@@ -206,9 +206,9 @@ public sealed partial class TurretFuse : Component
         return null;
     }
 
-    /// <summary>Says which level the base needs for a turret, and what the player can do now to get there.</summary>
+    /// <summary>Says which level the base needs for a turret, and, unless it fights, what the player can do now to get there.</summary>
     private static string DescribeLevel(TurretType next, BaseSegment? segment) => $"The {next.Name} needs a base of level {next.RequiredSegmentLevel + 1}."
-        + (segment?.World is { } world && (BaseStep.Find(world, segment) ?? new(segment, BaseStep.Deeds.Wait)) is { IsAtBeacon: true } step
+        + (segment is { IsInBattle: false, World: { } world } && (BaseStep.Find(world, segment) ?? new(segment, BaseStep.Deeds.Wait)) is { IsAtBeacon: true } step
             ? $" {step.Title}: {char.ToLowerInvariant(step.Note[0])}{step.Note[1..]}." : "");
 
     private static void Refuse(ETurret source, TurretLevelMeta.Errors error)
