@@ -116,10 +116,13 @@ internal static class InterfaceScene
             root.GetBelow<UIFiringRange>(includeOff: true)!, layers[PictureLayer].GetBelow<DLG_Message>(includeOff: true)!])
             page.OnActivate += isOpen => hud.Alpha = isOpen ? 0 : 1;
 
-        // Nothing lies over the lamp of a base that has held a wave.
+        // Nothing lies over the lamp of a base that wakes or has held a wave.
         foreach (var page in (Component[])[root.GetBelow<UIBasePanel>(includeOff: true)!, root.GetBelow<UIStatusBar>(includeOff: true)!,
             root.GetBelow<UIEntityIcons>(includeOff: true)!])
-            page.SceneObject.Add(new UIWhenNeeded { IsNeeded = static world => world.BattleSystem is not { IsShowingLamp: true } });
+            page.SceneObject.Add(new UIWhenNeeded
+            {
+                IsNeeded = static world => world.BattleSystem is not { IsShowingLamp: true } && UIPlay.Instance is not { IsWatchingLampWake: true },
+            });
 
         scene.Add(root);
         var table = scene.Add(new SceneObject(CrossSceneReferences.DefaultName)).Add<CrossSceneReferences>();

@@ -23,7 +23,7 @@ public sealed class PaymentTests : IDisposable
         AuthoredGame.LightFirstBase();
         _game.RunUntil(() => Hud.ViewMode is not UIPlay.ViewModes.Cinematic and not UIPlay.ViewModes.None, atMost: 30);
         Hud.BeginViewSegment(Shore);
-        _game.Run(0.5);
+        _game.Run(3);
     }
 
     private static Play Play => AuthoredGame.Play;

@@ -128,9 +128,11 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
 
     /// <summary>
     /// True while the light of the base that the player looked at last comes on. Nothing may cover that. When the squad has
-    /// just raised the beacon, the light is also seen from the squad's view.
+    /// just raised the beacon, the light is also seen from the squad's view. A lamp that already burned in the saved game doesn't
+    /// wake.
     /// </summary>
-    public bool IsWatchingLampWake => ActiveSegment is { IsPowered: true, TimeSinceMode: < BaseLights.WakeDuration };
+    public bool IsWatchingLampWake =>
+        ActiveSegment is { IsPowered: true, TimeSinceMode: < BaseLights.WakeDuration and var age } && age < Play?.TimeSinceLoad;
 
     /// <summary>Shows the HUD for a game. Called once, when the game has started.</summary>
     public virtual void InitializeAndShow(Play play)

@@ -18,11 +18,13 @@ public sealed class UIWhenNeeded : UIPlayComponent
     /// <summary>Whether the part is needed, checked several times a second. Never checked before there is a world.</summary>
     public Func<World, bool> IsNeeded { get; set; } = Exploring;
 
-    protected override void OnCreate()
+    protected override void OnCreate() => _group = Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
+
+    /// <summary>A page that opens doesn't show for a moment what is not needed.</summary>
+    protected override void OnEnable()
     {
-        _group = Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
         Look();
-        _group.Alpha = _isNeeded ? 1 : 0;
+        _group!.Alpha = _isNeeded ? 1 : 0;
     }
 
     protected override void OnFrame()
