@@ -106,9 +106,9 @@ public sealed class UINextStep : UIPlayComponent
     /// <summary>
     /// Whether a part of the story is complete but still has dialogue to show. Nothing new is proposed before its end.
     /// </summary>
-    private static bool IsStoryEnding(MissionSystemV2 missions)
+    internal static bool IsStoryEnding(MissionSystemV2? missions)
     {
-        for (var i = 0; i < missions.ActiveMissions.Count; i++)
+        for (var i = 0; i < missions?.ActiveMissions.Count; i++)
             if (missions.ActiveMissions[i] is { Mission: { DoneAt: not null } or { IsForcedMission: true },
                 State: MissionInstanceV2.MissionStates.TasksComplete })
                 return true;

@@ -120,14 +120,14 @@ public partial class UIPlay
     }
 
     /// <summary>
-    /// Offers the gift for a won wave, even after a restart. The offer waits for the end of fights, for other pages to close, and
-    /// for the box with the income of an absence.
+    /// Offers the gift for a won wave, even after a restart. The offer waits for the end of fights, for other pages to close, for
+    /// the box with the income of an absence, for the story to be told, and for flying coins to arrive.
     /// </summary>
     private void OfferGift()
     {
         var isNothingShown = !IsCovered && Play is { IsLoaded: true } play && !SplashScreen.Instance.IsAlive()
-            && play.IdleIncomeDlg?.GetObjectNoLoad() is not { IsHolding: true };
-        if (isNothingShown && World is { IsInFight: false }
+            && play.IdleIncomeDlg?.GetObjectNoLoad() is not { IsHolding: true } && World?.Effects?.ResourceZoomer is not { Enabled: true };
+        if (isNothingShown && World is { IsInFight: false } && !UINextStep.IsStoryEnding(World.MissionSystemV2)
             && World.BaseSegmentSystem?.BaseSegments.Find(static segment => segment.StoreContext is { OwedGifts: > 0 }) is { } owing
             && BaseBonusesRef?.ResolveObject() is { SceneObject.Active: false, Busy: null or { IsReady: true } } box)
             _ = box.InitialiseAndShow(owing);
