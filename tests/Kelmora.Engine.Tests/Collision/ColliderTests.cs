@@ -121,19 +121,21 @@ public class ColliderTests
         {
             case 0:
                 var size = Vector3.Abs(Spread(random, 3));
-                return ((Collider)thing.Add(new BoxCollider { Size = size, Centre = new(1, 0, 0) }), place =>
+                Func<Vector3, float> toBox = place =>
                 {
                     var outside = Vector3.Abs(thing.Transform.PointToLocal(place) - Vector3.UnitX) - size / 2;
                     return scale * (Vector3.Max(outside, default).Length() + MathF.Min(0, MathF.Max(outside.X, MathF.Max(outside.Y, outside.Z))));
-                });
+                };
+                return ((Collider)thing.Add(new BoxCollider { Size = size, Centre = new(1, 0, 0) }), toBox);
             case 1:
                 return ((Collider)thing.Add(new SphereCollider { Radius = 1.5f }), place => Vector3.Distance(place, thing.Transform.Position) - scale * 1.5f);
             default:
-                return ((Collider)thing.Add(new CapsuleCollider { Radius = 0.7f, Height = 4 }), place =>
+                Func<Vector3, float> toCapsule = place =>
                 {
                     var local = thing.Transform.PointToLocal(place);
                     return scale * (Vector3.Distance(local, new(0, Math.Clamp(local.Y, -1.3f, 1.3f), 0)) - 0.7f);
-                });
+                };
+                return ((Collider)thing.Add(new CapsuleCollider { Radius = 0.7f, Height = 4 }), toCapsule);
         }
     }
 

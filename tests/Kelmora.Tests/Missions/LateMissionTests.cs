@@ -299,8 +299,11 @@ public sealed class LateMissionTests
         else
             letters[0].SetActivated(true);
         Assert.Same(isPressed ? mail : other, squad.Mission);
-        game.RunUntil(() => { Listen(); return mail.GetIsTaskComplete(0)
-            && said.Exists(static line => line.StartsWith("First address", StringComparison.Ordinal)); }, 30);
+        game.RunUntil(() =>
+        {
+            Listen();
+            return mail.GetIsTaskComplete(0) && said.Exists(static line => line.StartsWith("First address", StringComparison.Ordinal));
+        }, 30);
         game.RunUntil(() => { Listen(); return mail.FindGoal() is not null && !isNoticed && notices > 0 == (isOnAnother && isPressed); }, 20);
         ListenOn();
         Assert.Equal(isOnAnother && isPressed ? 1 : 0, notices);
