@@ -131,6 +131,52 @@ public sealed class MarksTests : IDisposable
         Assert.InRange(plate.YMin - place.YMax, 0, place.Height);
     }
 
+    /// <summary>Signs used to flash in the middle of the screen, and to flicker beside a panel that opened.</summary>
+    [Fact]
+    public void A_sign_comes_once_it_has_its_place_and_comes_back_once_it_has_had_room_for_a_moment()
+    {
+        _game.EndStory();
+        _game.AwaitView();
+        _game.Run(3);
+        var icons = UIPlay.Instance!.EntityIcons!.ResolveObject()!;
+        var sign = icons.RequireEntitySprite(Place().Transform, icons.GetPrefab("Notify"))!;
+        var plate = PlaceOnPage(0.5f);
+        plate.RectTransform.SizeDelta = new(400);
+        plate.SceneObject.Active = false;
+        Assert.False(sign.SceneObject.IsLive);
+        _game.Step();
+        Assert.True(sign.SceneObject.IsLive);
+        foreach (var (isCovered, seconds, isSeen) in ((bool, double, bool)[])[(true, 0.2, false), (false, 0.2, false), (true, 0.2, false), (false, 0.5, true)])
+        {
+            plate.SceneObject.Active = isCovered;
+            _game.Run(seconds);
+            Assert.Equal(isSeen, sign.SceneObject.IsLive);
+        }
+    }
+
+    /// <summary>The rim and the disc of a sign were rounded to different pixels, so the rim trembled.</summary>
+    [Fact]
+    public void A_sign_moves_by_whole_pixels_and_only_when_its_target_has_moved_by_one()
+    {
+        _game.EndStory();
+        _game.AwaitView();
+        _game.Run(3);
+        var (icons, target) = (UIPlay.Instance!.EntityIcons!.ResolveObject()!, Place());
+        var sign = icons.RequireEntitySprite(target.Transform, icons.GetPrefab("Notify"))!;
+        var scale = sign.GetAbove<Canvas>()!.ScaleFactor;
+        var moves = 0;
+        for (var (i, last) = (0, Vector2.Zero); i < 40; i++)
+        {
+            target.Transform.LocalPosition += new Vector3(i % 2 == 0 ? 0.012f : -0.01f, 0, 0);
+            _game.Step();
+            var pixels = sign.Transform.LocalPosition.AsVector2() * scale;
+            Assert.InRange(Vector2.Distance(pixels, new(MathF.Round(pixels.X), MathF.Round(pixels.Y))), 0, 0.01f);
+            moves += pixels == last ? 0 : 1;
+            last = pixels;
+        }
+        Assert.InRange(moves, 1, 4);
+    }
+
     [Fact]
     public void A_sign_stands_still_while_an_arrow_is_pulled_beside_it()
     {

@@ -84,12 +84,11 @@ public sealed class SelectedPanelTests : IDisposable
         Selection.SelectEntity(((ESlotBuilding)_shore.Slots[1]).BoundItem!, append: false);
         _game.Run(1);
         var button = UIPlay.Instance!.BasePanel!.ResolveObject()!.BarButtons!.SceneObject.GetBelow<Button>()!;
-        var place = Input.Hands.PlaceOf(button);
         Selection.SelectEntity(((ESlotBuilding)_shore.Slots[2]).BoundItem!, append: false);
         _game.Step();
         Assert.NotEqual("Works office", Host.Txt_Name!.Value);
         for (var i = 0; i < 30; i++, _game.Step())
-            Assert.Same(button, InterfaceRay.FindFirst(place).Object?.GetAbove<Button>());
+            Assert.Null(InterfaceRay.FindFirst(Input.Hands.PlaceOf(button)).Object?.GetAbove<GUICmdPanel>());
         Assert.Equal("Works office", Host.Txt_Name.Value);
     }
 

@@ -17,6 +17,11 @@ internal sealed class PlatesInFront(Component layer)
     /// <summary>The distance between an icon and the plate that it avoids.</summary>
     public const float Gap = 6;
 
+    /// <summary>
+    /// What had no room comes back after it has had room for this long. Otherwise it would flicker beside a plate that moves.
+    /// </summary>
+    public const double FreeSeconds = 0.25;
+
     private const int MostSteps = 4;
 
     private readonly List<Rect> _plates = [];

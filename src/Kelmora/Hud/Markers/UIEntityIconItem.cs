@@ -44,6 +44,9 @@ public sealed class UIEntityIconItem : Component
     /// <summary>The place of the icon on the screen, before it is moved away from plates and other icons.</summary>
     internal Vector2 Home;
 
+    /// <summary>When a plate or another icon last left no room for this one.</summary>
+    internal double CrowdedAt = double.MinValue;
+
     public float AnimationTime => _animation.TimeSinceEvent;
 
     public void SetAnimation(Animations kind)

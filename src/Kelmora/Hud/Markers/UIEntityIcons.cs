@@ -69,7 +69,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         if (item.Pictures.Count == 1)
             item.Offset = default;
         item.Enabler = enabler;
-        item.SceneObject.Active = enabler?.Invoke() != false;
+        item.SceneObject.Active = item.SeenAt is not null && enabler?.Invoke() != false;
         UpdateEnabled();
         return item;
     }
@@ -196,7 +196,10 @@ public sealed class UIEntityIcons : UIPlayComponent
             }
             // No icon covers soldiers at work.
             var isWanted = item.Enabler?.Invoke() != false && item.Target.Component is not IEntityConstructable { Construction.IsWorkedAt: true };
-            var isShown = !isOff && isWanted && Place(item, canvas, isSameView) && item.Home.Y > lowest && StepAside(item, i);
+            var isPlaced = !isOff && isWanted && Place(item, canvas, isSameView);
+            if (isPlaced && !(item.Home.Y > lowest && StepAside(item, i, canvas.ScaleFactor)))
+                item.CrowdedAt = Clock.UnscaledNow;
+            var isShown = isPlaced && Clock.UnscaledNow - item.CrowdedAt > PlatesInFront.FreeSeconds;
             if (item.SceneObject.Active != isShown)
                 item.SceneObject.Active = isShown;
             if (isShown)
@@ -214,7 +217,8 @@ public sealed class UIEntityIcons : UIPlayComponent
     /// <summary>
     /// Moves an icon away from plates, and from the icons that were placed before it. False when there is no free place nearby.
     /// </summary>
-    private bool StepAside(UIEntityIconItem item, int index)
+    /// <param name="pixels">The number of pixels in a unit.</param>
+    private bool StepAside(UIEntityIconItem item, int index, float pixels)
     {
         var size = ((RectTransform)item.Transform).Rect.Width;
         var (place, way) = (item.Home, 0f);
@@ -229,7 +233,9 @@ public sealed class UIEntityIcons : UIPlayComponent
             var (apart, rise) = (size + PlatesInFront.Gap, place.Y - other.Y);
             place.X = other.X + MathF.Sqrt(apart * apart - rise * rise) * (place.X > other.X ? 1 : -1);
         }
-        item.Transform.LocalPosition = new(place, 0);
+        // The icon moves by whole pixels, because its rim and its disc would be rounded to different ones.
+        if (Vector2.Distance(place, item.Transform.LocalPosition.AsVector2()) * pixels >= 1)
+            item.Transform.LocalPosition = new Vector3(MathF.Round(place.X * pixels), MathF.Round(place.Y * pixels), 0) / pixels;
         return true;
     }
 

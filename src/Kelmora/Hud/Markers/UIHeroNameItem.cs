@@ -11,6 +11,9 @@ public class UIHeroNameItem : Component
     public UIHeroNames? HeroNamesUI { get; private set; }
     public EMPNPC? Hero { get; private set; }
 
+    /// <summary>When a plate or the edge of the screen last left no room for the name.</summary>
+    internal double CrowdedAt = double.MinValue;
+
     public void Initialise(UIHeroNames heroNamesUI, EMPNPC hero)
     {
         HeroNamesUI = heroNamesUI;

@@ -63,14 +63,18 @@ public class UIHeroNames : UIPlayComponent
 
     private void Place(UIHeroNameItem label, Vector3 screen, Canvas canvas)
     {
-        // Names are hidden behind the camera, on the map, where they would overlap, and during cinematics.
-        var isShown = screen.Z > 0 && PlayUI is not { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic };
+        // Names are hidden behind the camera, on the map until it has faded, where they would overlap, and during cinematics.
+        var isShown = screen.Z > 0 && PlayUI is not { ViewMode: UIPlay.ViewModes.Cinematic }
+            && PlayUI?.MapView?.GetObjectNoLoad() is not { IsLive: true };
         if (isShown && label.Transform.Parent is RectTransform parent && canvas.ScreenPointToLocalPointInRectangle(parent, screen.AsVector2(), out var local))
         {
             label.Transform.LocalPosition = new(local, 0);
             // A name that a plate or the edge of the screen would cut off is hidden.
-            isShown = label.TxtName is not { } text || Stack(label, text.RectTransform, parent).Expand(Edge) is var name
+            var hasRoom = label.TxtName is not { } text || Stack(label, text.RectTransform, parent).Expand(Edge) is var name
                 && parent.Rect.Contains(name.Min) && parent.Rect.Contains(name.Max) && !_plates.Overlap(name);
+            if (!hasRoom)
+                label.CrowdedAt = Clock.UnscaledNow;
+            isShown = Clock.UnscaledNow - label.CrowdedAt > PlatesInFront.FreeSeconds;
         }
         label.SceneObject.Active = isShown;
     }
