@@ -77,6 +77,25 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void The_lists_turn_round_where_they_are_when_the_map_is_closed_while_it_opens_and_opened_while_it_closes()
+    {
+        Hud.SetViewMode(UIPlay.ViewModes.Map);
+        _game.Run(0.35);
+        var place = Map.ControlsPanel!.Pivot.Y;
+        Assert.InRange(place, 0.2f, 0.8f);
+        foreach (var (mode, seconds) in ((UIPlay.ViewModes, double)[])[(UIPlay.ViewModes.Explore, 0.3), (UIPlay.ViewModes.Map, 1)])
+        {
+            Hud.SetViewMode(mode);
+            for (var i = 0; i < seconds * 60; i++, _game.Step())
+            {
+                Assert.InRange(Map.ControlsPanel.Pivot.Y - place, -0.1f, 0.1f);
+                place = Map.ControlsPanel.Pivot.Y;
+            }
+        }
+        Assert.Equal(0, place);
+    }
+
+    [Fact]
     public void An_icon_lies_on_its_place_and_a_press_on_bare_land_leads_to_the_base_there()
     {
         Open(() => Hud.ShowBases());

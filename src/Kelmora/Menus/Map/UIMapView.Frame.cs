@@ -20,8 +20,8 @@ public partial class UIMapView
     private const float FarDetail = 0.1f;
 
     private static readonly Easing.EStateful<Easing.EInOut<Easing.EPower>> Fading = Easing.StatefulPowerInOut(FadeDuration);
-    private static readonly Easing.EOut<Easing.EPower> SlidingIn = Easing.PowerOut(0.6f);
-    private static readonly Easing.EInOut<Easing.EPower> SlidingOut = Easing.PowerInOut(0.7f);
+    private static readonly Easing.EStateful<Easing.EOut<Easing.EPower>> SlidingIn = Easing.StatefulPowerOut(0.6f);
+    private static readonly Easing.EStateful<Easing.EInOut<Easing.EPower>> SlidingOut = Easing.StatefulPowerInOut(0.7f);
 
     private Busy _busy;
     private World? _boundWorld;
@@ -33,6 +33,7 @@ public partial class UIMapView
     {
         if (Group is not null)
             Group.Alpha = 0;
+        ControlsPanel?.Pivot = ControlsPanel.Pivot with { Y = 1 };
         World?.ZombieSystem?.RegisterLowQuality(true);
         BindWorld(World);
     }
@@ -119,7 +120,9 @@ public partial class UIMapView
     {
         if (ControlsPanel is not { } panel)
             return;
-        var pivot = IsActive ? 1 - SlidingIn.Evaluate(TimeSinceActive - SlideInDelay) : SlidingOut.Evaluate(TimeSinceActive);
+        // When the map is closed while it still opens, or the other way round, the lists turn round where they are.
+        var pivot = panel.Pivot.Y;
+        pivot += IsActive ? -pivot * SlidingIn.Evaluate(TimeSinceActive - SlideInDelay) : (1 - pivot) * SlidingOut.Evaluate(TimeSinceActive);
         panel.Pivot = panel.Pivot with { Y = pivot };
         panel.SceneObject.Active = pivot < SlidOut;
     }
