@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
 using Kelmora.Tests.Game;
@@ -76,8 +77,9 @@ public sealed class AbilityHandsTests : PlayedGame
         Hands.ClickAt(place, 2);
         Assert.Equal((false, false), (panel.IsActive, Play.AbilityManager!.IsActive));
 
-        // Once the mouse has been elsewhere, a click there is meant for the thing in the bag.
-        Hands.ClickAt(place, 2);
+        // As soon as the mouse has been elsewhere, a click there is meant for the thing in the bag.
+        Hands.ClickAt(place, 0.5);
+        Assert.IsNotType<UIHitSurface>(InterfaceRay.FindFirst(place).Graphic);
         Hands.MoveMouse(place + new Vector2(0, 200));
         Game.Run(0.1);
         Assert.NotNull(InterfaceRay.FindFirst(place).Object?.GetAbove<UIStoreItem>());

@@ -5,29 +5,31 @@ using Kelmora.Gui;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Takes the clicks that are still meant for a button after the panel which it opened has covered it. They stop when the
-/// mouse leaves the place of the button.
+/// Takes the place of a button that is covered by the panel which it has opened, until the mouse leaves. So a second click there
+/// can still close the panel.
 /// </summary>
-public sealed class UICoveredButton : UIHitSurface
+public sealed class UICoveredButton : Component
 {
-    // Clicks are taken for at least this long. A finger may have tapped the button while the mouse is somewhere else.
-    private const double LeastSeconds = 1;
+    // A finger leaves no place when it is lifted, so for a finger the button stays this long.
+    private const double FingerSeconds = 1;
 
-    private Rect _place;
-    private double _coveredAt;
+    public UIPage? Panel;
+
+    private double _stayUntil;
+
+    private bool IsUnderMouse => GetAbove<Canvas>()!.ScreenRect((RectTransform)Transform).Contains(InputState.MousePosition);
 
     /// <summary>Called when the button is clicked, and can still be seen.</summary>
     public void Cover(Component button)
     {
-        _place = button.GetAbove<Canvas>()!.ScreenRect((RectTransform)button.Transform);
-        _coveredAt = Clock.UnscaledNow;
+        SceneObject.Active = true;
+        Transform.Position = button.Transform.Position;
+        _stayUntil = IsUnderMouse ? 0 : Clock.UnscaledNow + FingerSeconds;
     }
-
-    public override bool TakesHit(Vector2 screen) => _place.Contains(screen);
 
     protected override void OnFrame()
     {
-        if (Clock.UnscaledNow - _coveredAt > LeastSeconds && !_place.Contains(InputState.MousePosition))
-            _place = default;
+        if (Panel is not { IsActive: true } || Clock.UnscaledNow > _stayUntil && !IsUnderMouse)
+            SceneObject.Active = false;
     }
 }
