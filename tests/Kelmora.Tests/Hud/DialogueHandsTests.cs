@@ -1,10 +1,13 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Input;
+using Kelmora.Missions;
+using Kelmora.ScriptingV2;
 using Kelmora.Tests.Game;
 using Kelmora.Tests.Input;
 using Kelmora.Units;
@@ -369,6 +372,36 @@ public sealed class DialogueHandsTests : PlayedGame
         Assert.Equal(0.3f, camera.WorldToScreen(goal.Position).Y / InputState.Screen.Height, 0.01f);
         Hud.ArrowIndicator.ResolveObject()!.RemoveTarget(arrow);
         goal.SceneObject.Destroy();
+    }
+
+    [Theory]
+    [InlineData("knock-knock")]
+    [InlineData("yard")]
+    [InlineData(null)]
+    public void The_view_leans_only_to_what_the_speaker_means(string? speaks)
+    {
+        var (main, missions) = (CameraManager.FindMainCamera()!, Play.World!.MissionSystemV2!);
+        var mission = Begin("knock-knock");
+        // Its script has nothing to say here.
+        missions.SceneObject.Active = false;
+        Game.Run(3);
+        var (goal, start) = (new SceneObject("Goal").Transform, main.Transform.Position);
+        goal.Position = main.ProjectViewportToWorld(new(0.5f, 0.15f), Vector3.UnitY, Play.Squad!.GetPosition().Y);
+        Hud.ArrowIndicator!.ResolveObject()!.CreateTarget(goal);
+        mission.RegisterIndicator(new(new(), goal), true);
+        var leans = speaks == "knock-knock";
+        var teller = leans ? mission : speaks is null ? null : new MissionInstanceV2(missions, missions.FindMission(speaks)!);
+        Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Click that.", Teller: new Execution(null, teller)));
+        Game.Run(3);
+        Assert.Equal(leans, Vector3.Distance(start, main.Transform.Position) > 1);
+
+        // A postcard is seen as it was taken.
+        var card = new SceneObject("Card").Add<Camera>();
+        card.Enabled = false;
+        card.Transform.Position = goal.Position + new Vector3(30, 5, 0);
+        CameraManager.PushCamera(card, CameraTransition_Instant.Default);
+        Game.Step(2);
+        Assert.Equal(0, Vector3.Distance(main.Transform.Position, card.Transform.Position), 0.01f);
     }
 
     [Fact]

@@ -36,8 +36,8 @@ public sealed class UIDialogueKv : UIDialogue
     private float _musicVolume = 1;
     private SpeechView? _view;
 
-    /// <summary>Whether a line is on the screen that is more than a remark.</summary>
-    internal bool IsLineShown => IsLive && Instances.Exists(static line => line is { IsActive: true, IsSeen: true, Parameters.IsRemark: false });
+    /// <summary>The line on the screen that is more than a remark; null for none.</summary>
+    internal Instance? ShownLine => IsLive ? Instances.Find(static line => line is { IsActive: true, IsSeen: true, Parameters.IsRemark: false }) : null;
 
     private static World? World => Game.Instance?.Play.World;
 

@@ -5,6 +5,7 @@ using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Mathematics;
+using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
@@ -94,11 +95,13 @@ public sealed partial class UIArrowIndicator : UIIndicator
         arrow = null;
     }
 
-    /// <summary>The places of all targets to which the player is pointed in the present view.</summary>
-    public IEnumerable<Vector3> GetPlaces()
+    /// <summary>The places of the targets to which the player is pointed in the present view by this mission, or by none.</summary>
+    public IEnumerable<Vector3> GetPlaces(MissionInstanceV2? mission)
     {
+        var hud = UIPlay.Instance;
         foreach (var arrow in _instances)
-            if (arrow.Target.Component is not SplineBase && IsWanted(arrow, UIPlay.Instance) && arrow.Target.TryGetWorldPosition() is { } place)
+            if (arrow.Target.Component is not SplineBase && IsWanted(arrow, hud) && arrow.Target.TryGetWorldPosition() is { } place
+                && (mission?.GetIsPointingAt(arrow.Target) == true || hud?.World?.MissionSystemV2?.FindPointingAt(arrow.Target) is null))
                 yield return place;
     }
 
