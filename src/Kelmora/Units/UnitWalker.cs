@@ -28,6 +28,9 @@ internal struct UnitWalker
     public readonly bool HasPath => _path.IsValid;
     public readonly Vector3 Destination => _path.Destination;
 
+    /// <summary>The direction in which the way goes on from there.</summary>
+    public readonly Vector3 GetWay(Vector3 from) => _path.IsValid ? _path.GetPositionIn(LookAhead) - from : default;
+
     /// <summary>Leads the unit to a goal. A new way is searched only when the present one does not lead there.</summary>
     public void LeadTo(World world, Vector3 from, Vector3 goal)
     {

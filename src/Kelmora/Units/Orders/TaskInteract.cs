@@ -87,6 +87,8 @@ public class TaskInteract : TaskMove
     public override void SetReticleEnabled(bool enable) =>
         ShowReticle(enable && _interactors is not { Count: > 0 }, static reticles => reticles.InteractMarkerTemplate);
 
+    protected override Vector3 GetPlace(MonoEntity source) => Location;
+
     private Vector3? FindRoomBeside(MonoEntity source)
     {
         var index = 0;

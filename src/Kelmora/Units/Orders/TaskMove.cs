@@ -29,7 +29,9 @@ public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLoc
     {
         if (State == States.Cancelled)
             return 0;
-        return source is null || Ground.DistanceSqr(source.Position, Location) > StopRange * StopRange ? 1 : 0;
+        var isThere = source is ESoldier soldier ? soldier.IsAt(this)
+            : source is not null && Ground.DistanceSqr(source.Position, Location) <= StopRange * StopRange;
+        return isThere ? 0 : 1;
     }
 
     public override bool GetIsEclipsed(Task newer) => true;
@@ -42,7 +44,7 @@ public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLoc
             && Ground.DistanceSqr(present.GetWorldPosition(), ahead) < KeptRange * KeptRange;
         if (!isKept && source.World is { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
             target.SetTarget(zombies, map.GetNearestZombieId(ahead, ProbeRange));
-        target.SetLocation(Location);
+        target.SetLocation(GetPlace(source));
     }
 
     public virtual void SetLocation(Vector3 location)
@@ -66,6 +68,9 @@ public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLoc
 
     /// <summary>Shows a marker at the place, or lets it fade.</summary>
     public virtual void SetReticleEnabled(bool enable) => ShowReticle(enable && !Silent, static reticles => reticles.MoveMarkerTemplate);
+
+    /// <summary>Where that unit halts: at the location, or beside it when another soldier halts there.</summary>
+    protected virtual Vector3 GetPlace(MonoEntity source) => source is ESoldier soldier ? soldier.GetPlaceAt(this) : Location;
 
     protected void ShowReticle(bool enable, Func<InstancedReticle, SceneObject?> template)
     {

@@ -29,7 +29,7 @@ public class TaskSoldierAttackMove : TaskMove
         TargetZombieId = source is ESoldier { EnableAutoAttack: false }
             ? ZSystem.InvalidZombieId
             : map.GetPriorityTargetZombie(source.Position, AttackRange, Location, TargetZombieId, IncludeNonAggro);
-        var goal = Location;
+        var goal = GetPlace(source);
         if (TargetZombieId != ZSystem.InvalidZombieId)
         {
             var toZombie = zombies.GetZombie(TargetZombieId).Position - source.Position;

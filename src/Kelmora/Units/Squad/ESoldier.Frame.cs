@@ -20,6 +20,7 @@ public sealed partial class ESoldier
     private const float StepOut = 6;
     private const float Slack = 0.1f;
     private const float FallBehind = 0.5f;
+    private const float Hurry = 1.25f;
 
     private static readonly int DeadHash = AnimatorHash.Of("Dead");
     private static readonly int HurtHash = AnimatorHash.Of("Hurt");
@@ -59,9 +60,9 @@ public sealed partial class ESoldier
             UpdateWalker(target);
         else
             _walker.Release();
-        // Two soldiers on the same way would walk inside each other, so the later one falls back.
-        if (FindInPlace(MarchGap) is { _walker.HasPath: true })
-            speed *= FallBehind;
+        // Two soldiers on the same way would walk inside each other, so the later one falls back, or hurries when he is ahead.
+        if (FindInPlace(MarchGap) is { _walker.HasPath: true } first)
+            speed *= Vector3.Dot(first._walker.GetWay(first.Position), Position - first.Position) > 0 ? Hurry : FallBehind;
         var movement = _walker.Step(World, Transform, Speed * speed, state.AllowFacing ? TurnDegreesPerSecond * Clock.FrameTime : 0);
         if (animator is not null)
         {
@@ -130,9 +131,7 @@ public sealed partial class ESoldier
     /// </summary>
     private Vector3 GetPlaceBeside(ESoldier other)
     {
-        var aside = (Play?.Camera?.ToGround(Vector2.UnitX) ?? other.Transform.Right.XZ()).Y(0) * StepAside;
-        if (Vector3.Dot(other.Transform.Forward, aside) > 0)
-            aside = -aside;
+        var aside = GetSide(other.Transform.Forward);
         if (World?.Navigation is not { } ground)
             return other.Position + aside;
         var ahead = new Vector3(aside.Z, 0, -aside.X);
