@@ -50,9 +50,11 @@ public sealed partial class ESoldier
         List<Vector3> way = [], other = [];
         var isLater = FindWay(ground, Position, goal, way) > FindWay(ground, first.Position, goal, other) + BodyWidth;
         var arrival = ((goal - other[^1]) with { Y = 0 }).Unit();
-        var side = isLater ? GetSide(arrival) : new Vector3(arrival.Z, 0, -arrival.X) * StepAside;
-        if (!isLater && Vector3.Dot(Position - goal, side) < 0)
-            side = -side;
+        var aside = new Vector3(arrival.Z, 0, -arrival.X);
+        if (Vector3.Dot(Position - goal, aside) < 0)
+            aside = -aside;
+        // Half ahead, he is neither hidden by the first soldier nor before his gun.
+        var side = isLater ? GetSide(arrival) : (aside + arrival).Unit() * StepAside;
         var ahead = new Vector3(side.Z, 0, -side.X);
         var (best, room) = (Vector3.Zero, 0f);
         foreach (var one in (ReadOnlySpan<Vector3>)[side, ahead, -ahead, -side])
