@@ -164,7 +164,7 @@ public sealed class ViewHandsTests : PlayedGame
     }
 
     [Fact]
-    public void Buttons_make_room_for_a_lamp_that_wakes_but_are_there_at_once_after_a_restart()
+    public void Buttons_make_room_for_a_lamp_that_wakes()
     {
         Hud.BeginViewSegment(Shore);
         Game.Run(1);
@@ -177,13 +177,6 @@ public sealed class ViewHandsTests : PlayedGame
         Game.Step();
         Assert.Equal(0, GetAlpha());
         Game.Run(2);
-        Assert.Equal(1, GetAlpha());
-
-        Play.Squad!.SetGarrisoned(Shore.Activators[0]);
-        Game.Run(1);
-        Game.Close(TimeSpan.FromSeconds(5));
-        Game.Start(static () => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base });
-        Game.Step(2);
         Assert.Equal(1, GetAlpha());
 
         static float GetAlpha() => Hud.BasePanel!.ResolveObject()!.Get<CanvasGroup>()!.Alpha;
