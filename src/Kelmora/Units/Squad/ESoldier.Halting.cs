@@ -48,13 +48,14 @@ public sealed partial class ESoldier
                 && Ground.DistanceSqr(first.Position, goal) > StepAside * StepAside)
             return default;
         List<Vector3> way = [], other = [];
-        var isLater = FindWay(ground, Position, goal, way) > FindWay(ground, first.Position, goal, other) + BodyWidth;
+        var lead = FindWay(ground, first.Position, goal, other) - FindWay(ground, Position, goal, way);
+        var isLater = lead < -BodyWidth;
         var arrival = ((goal - other[^1]) with { Y = 0 }).Unit();
         var aside = new Vector3(arrival.Z, 0, -arrival.X);
         if (Vector3.Dot(Position - goal, aside) < 0)
             aside = -aside;
-        // Half ahead, he is neither hidden by the first soldier nor before his gun.
-        var side = isLater ? GetSide(arrival) : (aside + arrival).Unit() * StepAside;
+        // Half ahead or half behind, he is neither hidden by the first soldier nor before his gun.
+        var side = isLater ? GetSide(arrival) : (aside + arrival * MathF.CopySign(1, lead)).Unit() * StepAside;
         var ahead = new Vector3(side.Z, 0, -side.X);
         var (best, room) = (Vector3.Zero, 0f);
         foreach (var one in (ReadOnlySpan<Vector3>)[side, ahead, -ahead, -side])
@@ -62,7 +63,7 @@ public sealed partial class ESoldier
             var place = ground.Move(goal, goal + one, NavAgent.Human);
             // The later one of the two walks to his place while the other one stands at his.
             var free = isLater ? Ground.DistanceSqr(goal, way[^1], place) : Ground.DistanceSqr(place, other[^1], goal);
-            if (free > room + Slack)
+            if (free > room * 2)
                 (best, room) = (one, free);
         }
         return best;
