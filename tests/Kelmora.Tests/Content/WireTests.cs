@@ -171,6 +171,7 @@ public sealed class WireTests
     {
         using var game = new AuthoredGame();
         game.Start();
+        game.EndStory();
         var world = AuthoredGame.Play.World!;
         var balloon = FindAll().OfType<SatelliteManager>().Single().CreateInstance(new(150, 20, 200), new(1, 0, 0));
         game.Run(0.2);
