@@ -20,6 +20,10 @@ public sealed partial class BaseSegment
 
     public Modes Mode => _mode.Value;
     public float TimeSinceMode => _mode.TimeSinceEvent;
+
+    /// <summary>True when the base already had its mode in the saved game.</summary>
+    public bool IsModeLoaded { get; private set; }
+
     public int Level => _level.Value;
 
     /// <summary>True when the base has its last level.</summary>
@@ -46,6 +50,7 @@ public sealed partial class BaseSegment
                 activator.SetBuildableState(false);
         }
         _mode.Set(newMode);
+        IsModeLoaded = World?.Play is not { IsLoaded: true };
         var isPowered = GetIsPowered(newMode);
         if (isPowered != GetIsPowered(old))
         {

@@ -131,8 +131,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     /// just raised the beacon, the light is also seen from the squad's view. A lamp that already burned in the saved game doesn't
     /// wake.
     /// </summary>
-    public bool IsWatchingLampWake =>
-        ActiveSegment is { IsPowered: true, TimeSinceMode: < BaseLights.WakeDuration and var age } && age < Play?.TimeSinceLoad;
+    public bool IsWatchingLampWake => ActiveSegment is { IsPowered: true, IsModeLoaded: false, TimeSinceMode: < BaseLights.WakeDuration };
 
     /// <summary>Shows the HUD for a game. Called once, when the game has started.</summary>
     public virtual void InitializeAndShow(Play play)

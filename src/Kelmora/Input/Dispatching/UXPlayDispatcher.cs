@@ -126,8 +126,8 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         if ((performance.OnState(Left, PointerStates.Down) || !IsExploring && performance.OnState(Right, PointerStates.Down)) && GameInteractions is not null)
         {
             var place = performance.GetPositionCurrent(StateMask.Anything);
-            // While the view goes to the lamp of a base that has held its wave, a press hits something else than the player meant.
-            if (World is { BattleSystem.IsShowingLamp: true })
+            // While the view goes to the lamp of a base that wakes or has held its wave, a press hits something else than the player meant.
+            if (World is { BattleSystem.IsShowingLamp: true } || !IsExploring && PlayUI is { IsWatchingLampWake: true })
                 return;
             var isLate = IsForClosedBox(place);
             var target = isLate ? null : FindMarked(place) ?? RaycastEntity(GetSeen(main, place));
