@@ -70,7 +70,7 @@ internal sealed class BattleSkies : Component
     {
         if (World.TimeOfDay is not { Time: > Noon and < Noon + SunLow + Dusk })
             SetEveningShort(false);
-        else if (!_isEveningShort && World is { BaseSegmentSystem.ActiveSegmentCount: 0, Soldier.Task: EBaseActivator.TaskRepair })
+        else if (!_isEveningShort && World is { BaseSegmentSystem.ActiveSegmentCount: 0, Squad.Leader.Task: EBaseActivator.TaskRepair })
             SetEveningShort(true);
     }
 

@@ -33,8 +33,10 @@ public sealed class PU_DefenseDrone : PassiveUpgrade, IShootHitIntercept
     public override void RegisterBindTo(ESoldier soldier, bool enable)
     {
         base.RegisterBindTo(soldier, enable);
-        if (enable)
-            Transform.Position = soldier.Position + Vector3.UnitY * Height;
+        if (!enable)
+            return;
+        _offset.SetNoNotify(Vector3.UnitY * Height);
+        Transform.Position = soldier.Position + _offset.Value;
     }
 
     public bool InterceptRaycast(ShootEffect effect, int index, Ray ray, out ShootHit hit)
