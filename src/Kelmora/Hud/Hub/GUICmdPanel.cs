@@ -41,7 +41,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     public Text? Txt_Name;
     public Button? BtnClose;
 
-    /// <summary>The mask that cuts off panels while they slide up or down.</summary>
+    /// <summary>The mask that cuts off panels while one follows another.</summary>
     public RectMask? VerticalMask;
 
     /// <summary>The side from which the next panel slides in, in panel sizes; zero to let the tabs decide.</summary>

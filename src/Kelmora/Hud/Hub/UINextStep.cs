@@ -9,7 +9,8 @@ namespace Kelmora.Hud;
 
 /// <summary>
 /// Shows the player what to do next: the story, a mission's reward, the switch that a raised beacon waits for, the mission to the
-/// next base, what his bases need, and at the end the nearest challenge. A click leads there. Missions that he can choose are only shown in the view of the squad.
+/// next base, what his bases need, and at the end the nearest challenge. A click leads there. Missions that he can choose are only
+/// shown in the view of the squad.
 /// </summary>
 public sealed class UINextStep : UIPlayComponent
 {

@@ -20,7 +20,7 @@ public sealed class UIWhenNeeded : UIPlayComponent
 
     protected override void OnCreate() => _group = Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
 
-    /// <summary>A page that opens doesn't show for a moment what is not needed.</summary>
+    /// <summary>When a page opens, what is not needed isn't seen even for a moment.</summary>
     protected override void OnEnable()
     {
         Look();

@@ -63,7 +63,7 @@ public class UIHeroNames : UIPlayComponent
 
     private void Place(UIHeroNameItem label, Vector3 screen, Canvas canvas)
     {
-        // Names are hidden behind the camera, on the map until it has faded, where they would overlap, and during cinematics.
+        // Names are hidden behind the camera, in films, and until the map has faded, because they would overlap there.
         var isShown = screen.Z > 0 && PlayUI is not { ViewMode: UIPlay.ViewModes.Cinematic }
             && PlayUI?.MapView?.GetObjectNoLoad() is not { IsLive: true };
         if (isShown && label.Transform.Parent is RectTransform parent && canvas.ScreenPointToLocalPointInRectangle(parent, screen.AsVector2(), out var local))

@@ -56,12 +56,13 @@ public partial class UXEntityOrderInteraction
     }
 
     /// <summary>The thing that an order would be for, or null.</summary>
-    public Component? FindTarget(Ray ray, Performance performance) =>
+    /// <param name="performance">The press, if it may also be on a ring or an icon.</param>
+    public Component? FindTarget(Ray ray, Performance? performance) =>
         PlayDispatcher.FindBeast(ray, PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter) ?? FindRinged(performance));
 
     /// <summary>The thing whose ring or icon was pressed, if it takes orders.</summary>
-    private Component? FindRinged(Performance performance) =>
-        PlayDispatcher.FindMarked(performance.PositionCurrent) is { } ringed && TakesOrder(ringed) ? ringed : null;
+    private Component? FindRinged(Performance? performance) =>
+        performance is not null && PlayDispatcher.FindMarked(performance.PositionCurrent) is { } ringed && TakesOrder(ringed) ? ringed : null;
 
     public bool CanCommandForRay(Ray ray, Performance performance) =>
         FindTarget(ray, performance) is not null || FindZombie(ray) is not null || CanAttack(FindTurretAt(ray));
@@ -70,8 +71,7 @@ public partial class UXEntityOrderInteraction
     public bool IsForEnemy(Performance performance) => GetRay(performance) is var ray && CanAttack(FindTarget(ray, performance) ?? FindTurretAt(ray));
 
     /// <summary>Whether the order for a line of sight is to attack a sleeper or a beast.</summary>
-    internal bool IsAtEnemy(Ray ray) => PlayDispatcher.FindBeast(ray, PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter)) is { } thing
-        ? CanAttack(thing) : FindZombie(ray) is not null;
+    internal bool IsAtEnemy(Ray ray) => FindTarget(ray, null) is { } thing ? CanAttack(thing) : FindZombie(ray) is not null;
 
     /// <summary>
     /// Gives the order for a press. The nearest thing comes first, for which a mission may replace the order; then a

@@ -155,7 +155,7 @@ public sealed partial class MissionTasksV2
         protected override int GetValue(BaseSegment segment) => segment.GetTurretCount(-1, poweredOnly: true);
     }
 
-    /// <summary>How many crates lie in a base; with "openable: true" only those that can be opened now.</summary>
+    /// <summary>How many crates lie in a base; with "openable: true" only those that can be opened now: GetBaseCrateCount($Shore, openable: true).</summary>
     [ScriptWord("GetBaseCrateCount")]
     public sealed class GetBaseCrateCount : GetBaseXXCount
     {

@@ -9,7 +9,7 @@ public sealed partial class MissionTasksV2
 {
     private static GUIManager? CommandPanel => Game.Instance?.PlayUI?.CommandUI?.GetObjectNoLoad();
 
-    /// <summary>Whether a page of the command panel is open: the one with the name, or without a name any.</summary>
+    /// <summary>Whether a page of the command panel is open: the one with the name, or without a name any: IsCommandMenuActive("Build").</summary>
     [ScriptWord("IsCommandMenuActive")]
     public sealed class IsCommandMenuActive : ICommandValue, ICommandCompiler
     {

@@ -6,7 +6,8 @@ namespace Kelmora.Missions;
 public sealed partial class MissionTasksV2
 {
     /// <summary>
-    /// Runs another script to its end, in step with the world: InvokeScript("missions/radio"). That script knows nothing of this mission.
+    /// Runs another script to its end, in step with the world: InvokeScript("missions/epilogue"). That script belongs to no mission, so there
+    /// are no names in it.
     /// </summary>
     [ScriptWord("InvokeScript")]
     public sealed class InvokeScript : ICommandInvoke, ICommandSustained, ICommandUserDataObj, ICommandCompiler

@@ -13,7 +13,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => EvalVariable.CreateAny(context.GetVariable<Squad>());
     }
 
-    /// <summary>An address that is looked up each time it is used. It can't contain names of the mission.</summary>
+    /// <summary>An address that is looked up each time it is used: DynamicResolve(ActiveSegment). It can't contain names of the mission.</summary>
     [ScriptWord("DynamicResolve")]
     public sealed class DynamicResolve(string path, Type? type) : ICommandValue, ICommandCompiler
     {

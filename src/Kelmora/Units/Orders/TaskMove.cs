@@ -39,7 +39,7 @@ public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLoc
     public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
     {
         var ahead = Ground.StepToward(source.Position, Location, ProbeDistance);
-        // Near the border of the range, or between two zombies, the unit would turn to and fro without a blow.
+        // Otherwise, near the border of the range or between two zombies, the unit would turn to and fro without a blow.
         var isKept = target.Target.Value is { Component: ZSystem, IsAlive: true } present
             && Ground.DistanceSqr(present.GetWorldPosition(), ahead) < KeptRange * KeptRange;
         if (!isKept && source.World is { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
