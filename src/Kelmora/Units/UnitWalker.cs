@@ -28,8 +28,8 @@ internal struct UnitWalker
     public readonly bool HasPath => _path.IsValid;
     public readonly Vector3 Destination => _path.Destination;
 
-    /// <summary>The direction in which the way goes on from there.</summary>
-    public readonly Vector3 GetWay(Vector3 from) => _path.IsValid ? _path.GetPositionIn(LookAhead) - from : default;
+    /// <summary>The place on the way to which the unit looks.</summary>
+    public readonly Vector3 Next => _path.GetPositionIn(LookAhead);
 
     /// <summary>Leads the unit to a goal. A new way is searched only when the present one does not lead there.</summary>
     public void LeadTo(World world, Vector3 from, Vector3 goal)
@@ -86,7 +86,7 @@ internal struct UnitWalker
         if (world.SampleNavPosition(to, out var hit, StepHeight))
             to.Y = Scalar.MoveTowards(from.Y, hit.position.Y, ClimbSpeed * Clock.FrameTime);
         body.Position = to;
-        if (turn > 0 && (_path.GetPositionIn(LookAhead) - to) with { Y = 0 } is var ahead && ahead.LengthSquared() > ShortestTurnSqr)
+        if (turn > 0 && (Next - to) with { Y = 0 } is var ahead && ahead.LengthSquared() > ShortestTurnSqr)
             body.Rotation = TurnToward(body.Rotation, Turn.Look(ahead), turn);
         var local = body.DirectionToLocal((to - from).Unit()) * speed;
         return new(-local.X, local.Z);

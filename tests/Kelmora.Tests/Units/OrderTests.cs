@@ -99,14 +99,15 @@ public sealed class OrderTests : IDisposable
 
     /// <summary>Both used to go to the same place, the second soldier more slowly, also when he was ahead.</summary>
     [Theory]
-    [InlineData(0, 1.8f)]
-    [InlineData(0.2f, 1.4f)]
-    [InlineData(-1.4f, 0)]
-    [InlineData(0.5f, -2)]
-    public void The_hero_and_the_second_soldier_do_not_walk_through_each_other_when_they_turn_about(float x, float z)
+    [InlineData(0, 1.8f, 12)]
+    [InlineData(0.2f, 1.4f, 12)]
+    [InlineData(-1.4f, 0, 12)]
+    [InlineData(-1.4f, 0.2f, -5)]
+    [InlineData(0.5f, -2, 12)]
+    public void The_hero_and_the_second_soldier_do_not_walk_through_each_other_when_they_turn_about(float x, float z, float first)
     {
         var second = AddSecond(new(x, 0, z));
-        foreach (var (goal, seconds) in (ReadOnlySpan<(float, int)>)[(12, 6), (-2, 1), (10, 1), (-3, 1), (8, 6)])
+        foreach (var (goal, seconds) in (ReadOnlySpan<(float, int)>)[(first, 6), (-2, 1), (10, 1), (-3, 1), (8, 6)])
         {
             _game.Squad.AppendTask(new TaskMove(SquadWorld.Middle + new Vector3(0, 0, goal)), cancelExisting: true, playEffects: true);
             for (var frame = 0; frame < seconds * 60; frame++)

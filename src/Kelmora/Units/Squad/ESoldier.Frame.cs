@@ -62,7 +62,7 @@ public sealed partial class ESoldier
             _walker.Release();
         // Two soldiers on the same way would walk inside each other, so the later one falls back, or hurries when he is ahead.
         if (FindInPlace(MarchGap) is { _walker.HasPath: true } first)
-            speed *= Vector3.Dot(first._walker.GetWay(first.Position), Position - first.Position) > 0 ? Hurry : FallBehind;
+            speed *= IsAheadOf(first, first._walker.Next) ? Hurry : FallBehind;
         var movement = _walker.Step(World, Transform, Speed * speed, state.AllowFacing ? TurnDegreesPerSecond * Clock.FrameTime : 0);
         if (animator is not null)
         {

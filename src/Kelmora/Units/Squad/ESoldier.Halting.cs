@@ -47,40 +47,36 @@ public sealed partial class ESoldier
             || !ReferenceEquals(first.Task, order) && first.GetIsControllable()
                 && Ground.DistanceSqr(first.Position, goal) > StepAside * StepAside)
             return default;
-        List<Vector3> way = [], other = [];
-        var lead = FindWay(ground, first.Position, goal, other) - FindWay(ground, Position, goal, way);
-        var isLater = lead < -BodyWidth;
-        var arrival = ((goal - other[^1]) with { Y = 0 }).Unit();
+        List<Vector3> way = [];
+        ground.FindPath(first.Position, goal, NavAgent.Human, way);
+        var isAhead = IsAheadOf(first, way is [_, var next, ..] ? next : goal);
+        var last = way.FindLastIndex(corner => Ground.DistanceSqr(corner, goal) > StepAside * StepAside);
+        var from = last > 0 ? way[last] : first.Position;
+        var arrival = ((goal - from) with { Y = 0 }).Unit();
         var aside = new Vector3(arrival.Z, 0, -arrival.X);
         if (Vector3.Dot(Position - goal, aside) < 0)
             aside = -aside;
-        // Half ahead or half behind, he is neither hidden by the first soldier nor before his gun.
-        var side = isLater ? GetSide(arrival) : (aside + arrival * MathF.CopySign(1, lead)).Unit() * StepAside;
+        // Half ahead, he is neither hidden by the first soldier nor before his gun.
+        var side = isAhead ? (aside + arrival).Unit() * StepAside : GetSide(arrival);
         var ahead = new Vector3(side.Z, 0, -side.X);
         var (best, room) = (Vector3.Zero, 0f);
         foreach (var one in (ReadOnlySpan<Vector3>)[side, ahead, -ahead, -side])
         {
             var place = ground.Move(goal, goal + one, NavAgent.Human);
             // The later one of the two walks to his place while the other one stands at his.
-            var free = isLater ? Ground.DistanceSqr(goal, way[^1], place) : Ground.DistanceSqr(place, other[^1], goal);
+            var free = isAhead ? Ground.DistanceSqr(place, from, goal) : Ground.DistanceSqr(goal, Position, place);
             if (free > room * 2)
                 (best, room) = (one, free);
         }
         return best;
     }
 
-    /// <summary>Finds the corners of a way, without those that lie beside the goal, and returns its length.</summary>
-    private static float FindWay(NavSurface ground, Vector3 from, Vector3 goal, List<Vector3> corners)
-    {
-        if (!ground.FindPath(from, goal, NavAgent.Human, corners))
-            corners.Add(from);
-        var length = Vector3.Distance(corners[^1], goal);
-        for (var i = 1; i < corners.Count; i++)
-            length += Vector3.Distance(corners[i - 1], corners[i]);
-        while (corners.Count > 1 && Ground.DistanceSqr(corners[^1], goal) < StepAside * StepAside)
-            corners.RemoveAt(corners.Count - 1);
-        return length;
-    }
+    /// <summary>
+    /// Whether the soldier is ahead of another one who goes to that place next, and so arrives before him. One who is level with him is
+    /// not: falling back parts them sooner than hurrying.
+    /// </summary>
+    private bool IsAheadOf(ESoldier other, Vector3 next) =>
+        Vector3.Dot((next - other.Position).Unit(), Position - other.Position) > BodyWidth / 2;
 
     /// <summary>The step aside in the player's view that leads out of the line of fire of a soldier who looks ahead.</summary>
     private Vector3 GetSide(Vector3 ahead)
