@@ -12,18 +12,14 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => TakeComponent<IActivatable>(context)?.IsActivated == true;
     }
 
-    /// <summary>
-    /// Activates a thing or deactivates it, without waiting until that is done: SetActivated($Prop, false). While the script passes what is
-    /// done already, it deactivates nothing, because that would undo what the player has done.
-    /// </summary>
+    /// <summary>Activates a thing or deactivates it, without waiting until that is done.</summary>
     [ScriptWord("SetActivated", typeof(IActivatable), typeof(bool))]
     public sealed class SetActivated : ICommandInvokeOnce
     {
         public void Invoke(CommandContext context)
         {
-            var enable = context.GetParameter<bool>(1);
-            if (TakeComponent<IActivatable>(context) is { } thing && thing.IsAlive() && (enable || Self(context) is not { IsPassing: true }))
-                thing.SetActivated(enable);
+            if (TakeComponent<IActivatable>(context) is { } thing && thing.IsAlive())
+                thing.SetActivated(context.GetParameter<bool>(1));
         }
     }
 
