@@ -76,7 +76,7 @@ public static class Buildings
         var office =
             Build<EBuildingStore>(new("Works office", "works", Icons.Works, "Sells what makes a base better.", Coins: 50), Houses.WorksOffice,
                 done: new AnimationClip("Tap", 0.5f)
-            .Turn("Pencil", (0, default), (0.12f, new(0, 0, -14)), (0.24f, default), (0.36f, new(0, 0, -14)), (0.5f, default)));
+                    .Turn("Pencil", (0, default), (0.12f, new(0, 0, -14)), (0.24f, default), (0.36f, new(0, 0, -14)), (0.5f, default)));
         office.Store = Play.StoreTypes.BaseSegment;
         office.Mask = StoreItems.BaseMask;
 
@@ -121,9 +121,9 @@ public static class Buildings
         var switchboard =
             Build<EBuildingHackCentre>(new(Switchboard, "switch", Icons.Switchboard, "A game of lines, a star each. The best score pays.", Coins: 400,
                 Watts: 2), Houses.Switchboard,
-            new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f))
-                .Move("Row2", share => Shown(share > 0.3f)),
-            new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
+                new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f))
+                    .Move("Row2", share => Shown(share > 0.3f)),
+                new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
         switchboard.SubPanelUI = HackPage.Page.Opener;
         switchboard.OpenCue = "Play";
         switchboard.Type!.IsUnlocked = false;
@@ -243,7 +243,7 @@ public static class Buildings
     {
         var office =
             Build<EBuildingStore>(new(FerryOffice, "ferry", Icons.Squad, "Planks, tokens, and a list of odd jobs. No tickets today."), Stands.FerryOffice,
-            new AnimationClip("Flag", 3, loops: true).Turn("Flag", share => new(0, 14 * MathF.Sin(share * MathF.Tau), 0)));
+                new AnimationClip("Flag", 3, loops: true).Turn("Flag", share => new(0, 14 * MathF.Sin(share * MathF.Tau), 0)));
         office.Type!.Keywords = [];
         office.Type.IsUnlocked = false;
         office.Store = Play.StoreTypes.Play;

@@ -25,8 +25,11 @@ public static class Crates
         var box = new SceneObject("Crate") { Layer = Layers.Pick };
         var crate = box.Add<ECrate>();
         crate.Type =
-            Assets.Add(new BuildingType { Name = "Crate", FileId = "crate", Description = "Something knocks from inside.", Icon = Icons.Crate,
-                Keywords = [Keyword], Size = new(1.4f, 1.4f) });
+            Assets.Add(new BuildingType
+            {
+                Name = "Crate", FileId = "crate", Description = "Something knocks from inside.", Icon = Icons.Crate,
+                Keywords = [Keyword], Size = new(1.4f, 1.4f)
+            });
         crate.InteractionMask = 1 << Layers.Slots;
         crate.Sound_Open = SoundTable.Find("crate opens");
         var hull = box.Joint("Hull", default);

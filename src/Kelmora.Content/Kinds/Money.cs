@@ -31,10 +31,16 @@ public static class Money
         Add(Shells, "shl", Currency.CurrencyFlags.None, Color.Hex(0xD79C86), Icons.Shell);
         Add(HeroTokens, "tok", Currency.CurrencyFlags.None, Color.Hex(0xFFC46B), Icons.Token);
         // These two are no money. Their texts stand on buttons in place of a price.
-        Assets.Add(new Currency { Name = "Currency_AdWatch", Display = { FullName = "Ad Watch", PostfixPattern = "Watch", Description = "Watch an advert" },
-            Normal = new(Icons.Advert, Color.White) });
-        Assets.Add(new Currency { Name = "Currency_Locked", Display = { FullName = "Locked", Description = "Unavailable to purchase" },
-            Normal = new(Icons.Lock, Color.White), Disabled = new(Icons.Lock, Style.Faint) });
+        Assets.Add(new Currency
+        {
+            Name = "Currency_AdWatch", Display = { FullName = "Ad Watch", PostfixPattern = "Watch", Description = "Watch an advert" },
+            Normal = new(Icons.Advert, Color.White)
+        });
+        Assets.Add(new Currency
+        {
+            Name = "Currency_Locked", Display = { FullName = "Locked", Description = "Unavailable to purchase" },
+            Normal = new(Icons.Lock, Color.White), Disabled = new(Icons.Lock, Style.Faint)
+        });
         Add(Grenades, "chg", Currency.CurrencyFlags.None, Color.Hex(0xC4533C), Icons.Grenade, "Press a cash machine, and one opens it.");
     }
 

@@ -91,8 +91,11 @@ public static class StoreItems
         Sell(new("New planks", "planks", Icons.Build, "Mends the jetty. Then others can land, and be hired.", Tiers: 1, Price: new(coins, 2_500)),
             Does(Game, []), FerryMask);
         Sell(new("Hero token", "token", Icons.Token, "Hires a hero. You can hold five.", Price: new(gems, 3)),
-            new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1),
-                ValidContexts = [Game] }, FerryMask);
+            new Modifier_DeliverResourceByDuration
+            {
+                Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1),
+                ValidContexts = [Game]
+            }, FerryMask);
         Sell(new("Pedlar's crate", "pedlar", Icons.Bag, "Half an hour of wages, 20 gems, a turret no worse than your best.", Tiers: 1, Price: new(gems, 40)),
             new Modification_StarterPack { StandardIncomeSeconds = new(coins, 30), PremiumIncome = new(gems, 20), ValidContexts = [Game] }, PremiumMask);
     }

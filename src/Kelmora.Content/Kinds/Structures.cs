@@ -21,10 +21,16 @@ public static class Structures
 
     internal static void Make()
     {
-        Assets.Add(new BuildingType { Name = Beacon, FileId = "beacon", Description = "It wakes the base, and makes it stronger.", Icon = Icons.Beacon,
-            Sound_Select = SoundTable.Find("building"), Size = new(3.2f, 3.2f) });
-        Assets.Add(new BuildingType { Name = Bunker, FileId = "bunker", Description = "Takes blows that are meant for the beacon.", Icon = Icons.Building,
-            Sound_Select = SoundTable.Find("building"), Size = new(3.4f, 2.6f) });
+        Assets.Add(new BuildingType
+        {
+            Name = Beacon, FileId = "beacon", Description = "It wakes the base, and makes it stronger.", Icon = Icons.Beacon,
+            Sound_Select = SoundTable.Find("building"), Size = new(3.2f, 3.2f)
+        });
+        Assets.Add(new BuildingType
+        {
+            Name = Bunker, FileId = "bunker", Description = "Takes blows that are meant for the beacon.", Icon = Icons.Building,
+            Sound_Select = SoundTable.Find("building"), Size = new(3.4f, 2.6f)
+        });
         Assets.Add(new BuildingCollection
         {
             Name = All,

@@ -117,10 +117,10 @@ public static partial class Turrets
                 EnemyDrawDPM = level.Drawn,
             });
         if (!isBeam && levels is [var first, ..] && first.Shots > 1)
-            {
-                turret.Burst = first.Shots;
-                turret.BurstInterval = 0.24f;
-            }
+        {
+            turret.Burst = first.Shots;
+            turret.BurstInterval = 0.24f;
+        }
 
         body.Add(new BoxCollider { Centre = new(0, 1.2f, 0), Size = new(2, 2.4f, 2) });
         // The head can be clicked as well. It reaches far beyond its foot, and behind a house nothing else may be

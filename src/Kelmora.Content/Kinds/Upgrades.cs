@@ -30,8 +30,11 @@ public static class Upgrades
         var looks = new CustomizableItem[Tiers];
         for (var tier = 1; tier <= Tiers; tier++)
             looks[tier - 1] = Wardrobe.Find($"{name} {tier}");
-        return new() { VisualsTemplate = Exhibits.Of(looks[0]), Visuals = [looks[0], .. looks],
-            UpgradeTemplate = (PassiveUpgrade)new SceneObject(name).Add(new PU_Clothing { Looks = looks }) };
+        return new()
+        {
+            VisualsTemplate = Exhibits.Of(looks[0]), Visuals = [looks[0], .. looks],
+            UpgradeTemplate = (PassiveUpgrade)new SceneObject(name).Add(new PU_Clothing { Looks = looks })
+        };
     }
 
     private static void Sell(StoreItem item, string name, string fileId, Sprite icon, ResourceSet price, float times, string says, params string[] changes)

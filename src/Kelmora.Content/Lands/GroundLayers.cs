@@ -36,6 +36,9 @@ public static class GroundLayers
         HTerrainLayer.AlignmentModes alignment = HTerrainLayer.AlignmentModes.Clustered,
         float smoothness = 0,
         TerrainDecoration[]? decorations = null) =>
-        new() { Name = GroundKind.NameOf(kind), Flags = GroundKind.TypeOf(kind), Scale = scale, Fringe = fringe, Alignment = alignment,
-            UniformSmoothness = smoothness, Decorations = decorations ?? [] };
+        new()
+        {
+            Name = GroundKind.NameOf(kind), Flags = GroundKind.TypeOf(kind), Scale = scale, Fringe = fringe, Alignment = alignment,
+            UniformSmoothness = smoothness, Decorations = decorations ?? []
+        };
 }

@@ -75,8 +75,11 @@ internal sealed partial class MissionMaker
     public MissionMaker Pays(int coins, int gems = 0)
     {
         Mission.RewardOverride =
-            new MissionReward { Name = $"{coins} coins", Resource = new(Assets.Find<Currency>(Money.Coins), coins),
-                IconStr = $"{TextExt.StringifyValue(coins, NumberFormat.ClickerFraction)} <icon=Coin> " };
+            new MissionReward
+            {
+                Name = $"{coins} coins", Resource = new(Assets.Find<Currency>(Money.Coins), coins),
+                IconStr = $"{TextExt.StringifyValue(coins, NumberFormat.ClickerFraction)} <icon=Coin> "
+            };
         Mission.Difficulty = 1 + gems;
         return this;
     }

@@ -53,8 +53,11 @@ public static class Helpers
             tubes[i].LocalPosition = new(x, 2.1f, -0.42f);
             tubes[i].LocalRotation = Turn.Euler(-50, 0, 0);
         }
-        return (PassiveUpgrade)rucksack.Add(new PU_RocketBackpack { VisualItem = Wardrobe.Find("Rocket rucksack 2"), ShootEffect = Shots.Rockets(),
-            ShootPivots = tubes });
+        return (PassiveUpgrade)rucksack.Add(new PU_RocketBackpack
+        {
+            VisualItem = Wardrobe.Find("Rocket rucksack 2"), ShootEffect = Shots.Rockets(),
+            ShootPivots = tubes
+        });
     }
 
     private static void Show(SceneObject owner, Mesh mesh)

@@ -20,8 +20,11 @@ internal static class BasePage
         var page = hub.AddRect(Page.Name).Fill();
         page.Active = false;
         var panel =
-            page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer,
-                OutsideNote = "Under \"Explore\" the squad goes out." });
+            page.Add(new UIBasePanel
+            {
+                BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer,
+                OutsideNote = "Under \"Explore\" the squad goes out."
+            });
         panel.SafeAreaResized = page.AddRect("Above panels").Fill(bottom: 128).Rect();
         // The buttons of the base lie above an open panel.
         panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(440, 40, 216, 112).Rect();
@@ -42,8 +45,11 @@ internal static class BasePage
         hub.Get<UIPlay>()!.BarButtons = [panel.BarButtons];
         page.Add(new UIBaseCrateIcons
         {
-            Indicator = new IndicatorConfiguration { Name = "crate", IconTemplate = EntityIconsPage.Gift, IconOffset = new(0, 2.4f, 0),
-                EnableIndicator = true },
+            Indicator = new IndicatorConfiguration
+            {
+                Name = "crate", IconTemplate = EntityIconsPage.Gift, IconOffset = new(0, 2.4f, 0),
+                EnableIndicator = true
+            },
         });
         return panel;
     }

@@ -22,8 +22,11 @@ internal static class BattlePage
         var left = count.AddName("{{Zombies}}", Style.Large, side: Corner.R).Fill(230, 0, 66);
         count.AddText("left", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(300, 0, 20, 8);
         var battle =
-            plate.Add(new UIBattle { DynamicText = new(wave, left), Count = count, Group = plate.Add<CanvasGroup>(),
-                DisableOnEnable = hub.Transform.Find($"{ExplorePage.Page.Name}/{ExplorePage.MissionPlate}")!.SceneObject.Get<UIMissionsList>() });
+            plate.Add(new UIBattle
+            {
+                DynamicText = new(wave, left), Count = count, Group = plate.Add<CanvasGroup>(),
+                DisableOnEnable = hub.Transform.Find($"{ExplorePage.Page.Name}/{ExplorePage.MissionPlate}")!.SceneObject.Get<UIMissionsList>()
+            });
         var lamp = plate.AddRect("Lamp").At(Corner.B, 0, 0, 400, 24);
         lamp.Active = false;
         lamp.AddIcon(Icons.Beacon, Style.Lamp).At(Corner.L, 52, 0, 22, 22);

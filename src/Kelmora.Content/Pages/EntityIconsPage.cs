@@ -30,7 +30,10 @@ internal static class EntityIconsPage
     {
         var disc = layer.AddDisc(name, icon, color, 60);
         disc.SceneObject.Active = false;
-        return disc.SceneObject.Add(new UIEntityIconItem { Disc = disc.Transform[0].SceneObject.Get<Image>(),
-            Icon = disc.Transform[1].SceneObject.Get<Image>() });
+        return disc.SceneObject.Add(new UIEntityIconItem
+        {
+            Disc = disc.Transform[0].SceneObject.Get<Image>(),
+            Icon = disc.Transform[1].SceneObject.Get<Image>()
+        });
     }
 }

@@ -124,8 +124,11 @@ internal static class ExplorePage
         things.Add(new UIWhenNeeded { IsNeeded = world => UIWhenNeeded.Exploring(world) || kit.GetHasItems() });
         var ground = row.SceneObject.AddPanel("AutoFire").Sized(Style.TouchHeight, -1);
         var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();
-        ground.SceneObject.Add(new UIHint { Title = "Autofire", Text = "Lit, the squad fires by itself. Dark, only at whom you click.",
-            Icon = Icons.AutoFire });
+        ground.SceneObject.Add(new UIHint
+        {
+            Title = "Autofire", Text = "Lit, the squad fires by itself. Dark, only at whom you click.",
+            Icon = Icons.AutoFire
+        });
         var lit = ground.SceneObject.AddPanel("On", Style.Accent).Fill();
         lit.IsHitTarget = false;
         toggle.Mark = lit.SceneObject;
@@ -155,8 +158,11 @@ internal static class ExplorePage
         var column = page.AddColumn("UITaskQueue").At(Corner.BL, Style.Margin, Style.GroupGap, 280, 312);
         column.Alignment = Vector2.One;
         var queue =
-            column.SceneObject.Add(new UITaskQueue { Sprite_Build = Icons.Build, Sprite_Move = Icons.Move, Sprite_Attack = Icons.Attack,
-                Sprite_Mission = Icons.Mission });
+            column.SceneObject.Add(new UITaskQueue
+            {
+                Sprite_Build = Icons.Build, Sprite_Move = Icons.Move, Sprite_Attack = Icons.Attack,
+                Sprite_Mission = Icons.Mission
+            });
         var row = column.SceneObject.AddPanel("Order").Sized(-1, 56).SceneObject;
         var item = queue.ItemPrefab = row.Add<UITaskQueueItem>();
         item.Icon = row.AddIcon(Icons.Move).At(Corner.L, 14, 0, 28, 28);

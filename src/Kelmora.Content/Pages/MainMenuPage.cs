@@ -92,8 +92,11 @@ internal static class MainMenuPage
         var way = picture.SceneObject.AddRect("Way").Fill(80, 70, 80, 230);
         // The sleepers walk towards the player.
         way.Transform.LocalRotation = Turn.Euler(0, 180, 0);
-        way.Add(new UIZombies { AnimationBundle = walker, ZombieMesh = walker.BakedMeshes[0], ZombieMaterial = new Material("Procession"),
-            RawImage = picture });
+        way.Add(new UIZombies
+        {
+            AnimationBundle = walker, ZombieMesh = walker.BakedMeshes[0], ZombieMaterial = new Material("Procession"),
+            RawImage = picture
+        });
     }
 
     private static UIPage BuildMain(SceneObject parent, UIMainMenu menu, (string Label, Sprite Icon, UIPage Page)[] ways)

@@ -72,8 +72,11 @@ internal static class OfferPages
 
         item.BuyButton = card.AddCostButton("Price", out var button).AlongBottom(96);
         var display =
-            new UIResourceDisplay { Type = UIResourceDisplay.Types.Cost, Colours = States.Price,
-                Icon = button.SceneObject.AddIcon(null).At(Corner.L, 28, 0, 40, 40) };
+            new UIResourceDisplay
+            {
+                Type = UIResourceDisplay.Types.Cost, Colours = States.Price,
+                Icon = button.SceneObject.AddIcon(null).At(Corner.L, 28, 0, 40, 40)
+            };
         button.SceneObject.Add(display);
         item.BuyButton.CostDisplay = display;
         item.DynamicText = new(name, says, turret, coins, gems, button.SceneObject.AddName("{{Cost}}", side: Corner.C).Fill(72, 0, 24));

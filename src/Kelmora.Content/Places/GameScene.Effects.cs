@@ -36,8 +36,14 @@ internal static partial class GameScene
         var pool = AddSystem<NumberDisplayPool>(world, "Numbers");
         var number = new SceneObject("Number", pool.SceneObject);
         pool.NumberDisplayTemplate =
-            (NumberDisplay)number.Add(new NumberDisplay { Text = (WorldLabel)number.Add(new WorldLabel { Size = 0.8f, RimColor = Paint.Navy,
-                RimWidth = 0.1f }) });
+            (NumberDisplay)number.Add(new NumberDisplay
+            {
+                Text = (WorldLabel)number.Add(new WorldLabel
+                {
+                    Size = 0.8f, RimColor = Paint.Navy,
+                    RimWidth = 0.1f
+                })
+            });
         return pool;
     }
 }

@@ -56,9 +56,9 @@ internal static partial class GameScene
 
         ActivatableEntity Money(string currency, float amount, Vector2 place, Action<SceneObject> look, string sound) =>
             finds.AddSmall(currency, place, new EResourcePickup
-        {
-            Resource = new(Assets.Find<Currency>(currency), amount), Sound_Collect = SoundTable.Find(sound),
-        }, look, place.X * 7);
+            {
+                Resource = new(Assets.Find<Currency>(currency), amount), Sound_Collect = SoundTable.Find(sound),
+            }, look, place.X * 7);
 
         ActivatableEntity Item(string name, Vector2 place)
         {
@@ -126,8 +126,11 @@ internal static partial class GameScene
             var box = finds.Place("Old box", place, place.X * 17);
             AddModel(box, "Body", isCrate ? crate : barrel);
             box.Add(new Engine.Collision.BoxCollider { Centre = new(0, 0.5f, 0), Size = new(1.1f) });
-            box.Add(new PropDestructible { Income = new(Assets.Find<Currency>(Money.Coins), 5), DestroyParticles = Bursts.BoxBreaks,
-                Sound_Destroy = SoundTable.Find("box breaks") });
+            box.Add(new PropDestructible
+            {
+                Income = new(Assets.Find<Currency>(Money.Coins), 5), DestroyParticles = Bursts.BoxBreaks,
+                Sound_Destroy = SoundTable.Find("box breaks")
+            });
         }
     }
 }

@@ -20,8 +20,11 @@ internal static partial class GameScene
         missions.RewardPool =
             [new MissionReward { Name = "A gem", Resource = new(Assets.Find<Currency>(Money.Gems), 1), IconStr = "<color=#3BA7D9><icon=Gem></color> " }];
         missions.DefaultExploreReward =
-            missions.DefaultBaseReward = new MissionReward { Name = "Coins", Resource = new(Assets.Find<Currency>(Money.Coins), 100),
-                IconStr = "100 <icon=Coin> " };
+            missions.DefaultBaseReward = new MissionReward
+            {
+                Name = "Coins", Resource = new(Assets.Find<Currency>(Money.Coins), 100),
+                IconStr = "100 <icon=Coin> "
+            };
         missions.Sound_MissionBegin = SoundTable.Find("mission");
         missions.Sound_MissionClaim = SoundTable.Find("claim");
         missions.GoalMark = new IndicatorConfiguration { Name = "Goal", Icon = Icons.Mission, EnableIndicator = true, EnablePathDisplay = true };

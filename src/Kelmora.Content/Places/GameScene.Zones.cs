@@ -46,7 +46,10 @@ internal static partial class GameScene
     private static LightSnapshot Tint(Color sun, Color around, float angle = 0) => new()
     {
         IsTint = true,
-        Capture = new() { SunColour = sun, ShadowIntensity = 1, AmbientSkyColour = around, AmbientColour = around, AmbientGroundColour = around,
-            AngleModification = angle },
+        Capture = new()
+        {
+            SunColour = sun, ShadowIntensity = 1, AmbientSkyColour = around, AmbientColour = around, AmbientGroundColour = around,
+            AngleModification = angle
+        },
     };
 }

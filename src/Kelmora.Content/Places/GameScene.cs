@@ -135,8 +135,11 @@ internal static partial class GameScene
         // People and vehicles can't go further than where the land disappears in the mist. The horde comes out of it.
         const float mist = 10;
         foreach (var way in (ReadOnlySpan<Vector2>)[-Vector2.UnitX, Vector2.UnitX, -Vector2.UnitY])
-            world.NavigationManager.SceneObject.Add(new NavObstacle { Centre = (world.Size / 2 + way * (world.Size - new Vector2(mist))).AppendY(0),
-                Size = world.Size.AppendY(0) });
+            world.NavigationManager.SceneObject.Add(new NavObstacle
+            {
+                Centre = (world.Size / 2 + way * (world.Size - new Vector2(mist))).AppendY(0),
+                Size = world.Size.AppendY(0)
+            });
         var sight = new SceneObject("Sight", world.SceneObject);
         world.LOSSystem = sight.Add<LOSSystem>();
         world.LOSManager = sight.Add<LOSManager>();

@@ -139,8 +139,11 @@ internal static class InterfaceScene
         NoticeLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         PictureLayer =>
             AddLayer(root, name,
-                new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry,
-                    SortingOrder = order }),
+                new DialogBoxManager
+                {
+                    AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry,
+                    SortingOrder = order
+                }),
         BannerLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         RevealLayer =>
             AddLayer(root, name,

@@ -92,7 +92,8 @@ public class ShaderTests
         ShaderGlobals.MaxLevel = everywhere;
         var shader =
             new Shader("levels",
-                "#pragma levels 400 200\n" + FromGlobal.Replace("Pixel = _Mood;", "Pixel = vec4(LEVEL == 400, LEVEL == 200, 0, 1);")) { MaxLevel = own };
+                "#pragma levels 400 200\n" + FromGlobal.Replace("Pixel = _Mood;", "Pixel = vec4(LEVEL == 400, LEVEL == 200, 0, 1);"))
+            { MaxLevel = own };
         var middle = Show(context, new(shader)).Middle;
         Assert.Equal(expected, DrawnPicture.IsRed(middle) ? 400 : DrawnPicture.IsGreen(middle) ? 200 : 0);
     }

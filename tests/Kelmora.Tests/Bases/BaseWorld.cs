@@ -24,8 +24,11 @@ internal sealed class BaseWorld : IDisposable
             for (var i = 0; i < bases.Length; i++)
             {
                 var owner = new SceneObject($"base {i}", world.SceneObject) { Transform = { Position = new(i * 100, 0, 0) } };
-                _made.Add((BaseSegment)owner.Add(new BaseSegment { FileId = $"base{i}", Configuration = new() { InitialMode = bases[i] },
-                    TowerWhitelist = ["Gun"] }));
+                _made.Add((BaseSegment)owner.Add(new BaseSegment
+                {
+                    FileId = $"base{i}", Configuration = new() { InitialMode = bases[i] },
+                    TowerWhitelist = ["Gun"]
+                }));
             }
             Prepare?.Invoke(_made);
         };

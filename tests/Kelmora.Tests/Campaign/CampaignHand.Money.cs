@@ -35,12 +35,12 @@ internal sealed partial class CampaignHand
         _isWornOut = false;
         for (var i = 0; i < Shops; i++)
             if ((_shop = (_shop + 1) % Shops) switch
-                {
-                    0 => BuyTurret(),
-                    1 => Improve(),
-                    2 => SwapShells() || BuyFrom(Owner.Store_Play!, null),
-                    _ => BuyFrom(Owner.Store_Inventory!, null),
-                })
+            {
+                0 => BuyTurret(),
+                1 => Improve(),
+                2 => SwapShells() || BuyFrom(Owner.Store_Play!, null),
+                _ => BuyFrom(Owner.Store_Inventory!, null),
+            })
                 return true;
         return false;
     }

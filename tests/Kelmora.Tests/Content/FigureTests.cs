@@ -24,7 +24,11 @@ public sealed class FigureTests : TestWorld
         const float step = 0.01f;
         var figure = Template.Instantiate(who switch
         {
-            "Soldier" => People.Soldier(), "Hero" => People.Hero(), "Gardener" => Bosses.Gardener(), "Brute" => Sleepers.Brute(1), _ => Sleepers.Walker(1),
+            "Soldier" => People.Soldier(),
+            "Hero" => People.Hero(),
+            "Gardener" => Bosses.Gardener(),
+            "Brute" => Sleepers.Brute(1),
+            _ => Sleepers.Walker(1),
         });
         var animator = figure.Get<Animator>()!;
         Step(frameTime: 0.1);

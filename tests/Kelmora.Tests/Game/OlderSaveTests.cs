@@ -34,7 +34,7 @@ public sealed class OlderSaveTests
             + "Tea tent 2, Works office 0, Works office 0, Works office 0, Works office 0",
             string.Join(", ",
                 world.BaseSegmentSystem.BaseSegments.SelectMany(static segment => segment.Structures).Where(static building => building is not ETurret)
-            .OfType<IEntityLevel>().Select(static building => $"{((EBuilding)building).Type!.Name} {building.Level}").Order()));
+                    .OfType<IEntityLevel>().Select(static building => $"{((EBuilding)building).Type!.Name} {building.Level}").Order()));
         game.Run(20, 20);
         Assert.True(world.SampleNavPosition(world.Soldier.Position, out _, 1), "The squad stands where a soldier cannot walk.");
     }

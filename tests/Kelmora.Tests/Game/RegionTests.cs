@@ -130,8 +130,12 @@ public sealed class RegionTests
         Assert.Equal(0, built);
 
         regions.RegisterLoadHold(true);
-        CameraManager.Instance.PushCamera(new FixedCamera(CameraData.None with { Position = new(150, 30, 50), Rotation = Turn.Euler(60, 0, 0),
-            CullingMask = -1 }, 1), CameraTransition_Instant.Default);
+        CameraManager.Instance.PushCamera(new FixedCamera(CameraData.None with
+        {
+            Position = new(150, 30, 50),
+            Rotation = Turn.Euler(60, 0, 0),
+            CullingMask = -1
+        }, 1), CameraTransition_Instant.Default);
         world.Run(0.5);
         Assert.Equal(0, built);
         regions.RegisterLoadHold(false);

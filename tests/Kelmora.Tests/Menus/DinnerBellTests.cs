@@ -25,7 +25,7 @@ public sealed class DinnerBellTests
         var bell =
             shore.Slots.OfType<ESlotBuilding>()
                 .First(slot => !slot.HasBoundItem && slot.GetIsAvailable() && slot.AcceptsEntity(Buildings.Find(Buildings.DinnerBell)))
-            .ForceBuild(Buildings.Find(Buildings.DinnerBell), enableConstruction: false).Instance!;
+                .ForceBuild(Buildings.Find(Buildings.DinnerBell), enableConstruction: false).Instance!;
         world.Selection!.SelectEntity(bell, append: false);
         game.Run(1);
         var panel = hud.CommandUI!.GetObjectNoLoad()!.SceneObject.GetBelow<UIBuildingBeacon>(includeOff: true)!;

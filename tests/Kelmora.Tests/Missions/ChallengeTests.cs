@@ -31,8 +31,11 @@ public sealed class ChallengeTests : IDisposable
     {
         var counter = new Counter();
         var challenge =
-            new Challenge { Statistic = counter, Tiers = [new(10), new(50), new(100)],
-                Display = new("Level {{Level}} of {{Levels}}", "{{Count}}, then {{MaxCount}}") };
+            new Challenge
+            {
+                Statistic = counter, Tiers = [new(10), new(50), new(100)],
+                Display = new("Level {{Level}} of {{Levels}}", "{{Count}}, then {{MaxCount}}")
+            };
         var system = _world.Add<ChallengeSystem>();
         challenge.Initialise(system, 0);
         var told = 0;

@@ -145,9 +145,12 @@ public sealed class FindTests : IDisposable
         var may = new Switch();
         var closed = new SceneObject("Closed");
         var gate =
-            Add(new EActivatableAnimated { Condition = may, OpenAnimation = new AnimationClip("Open", 1),
-                ObjectStates = [new(EActivatableAnimated.States.Unactivated, closed)] }, 10,
-            thing => thing.Add(new TriggerVolume { Size = new(4) }));
+            Add(new EActivatableAnimated
+            {
+                Condition = may, OpenAnimation = new AnimationClip("Open", 1),
+                ObjectStates = [new(EActivatableAnimated.States.Unactivated, closed)]
+            }, 10,
+                thing => thing.Add(new TriggerVolume { Size = new(4) }));
         Visit();
         Assert.False(gate.IsActivated);
         may.IsOn = true;

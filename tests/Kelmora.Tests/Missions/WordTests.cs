@@ -363,8 +363,11 @@ public sealed class WordTests : IDisposable
                 VariableCollection.VariableBinding Make<T>(string name) where T : EngineObject
                 {
                     var thing = new SceneObject(name, holder);
-                    return new() { Identifier = name,
-                        Reference = typeof(T) == typeof(SceneObject) ? thing : thing.Add((Component)Activator.CreateInstance(typeof(T))!) };
+                    return new()
+                    {
+                        Identifier = name,
+                        Reference = typeof(T) == typeof(SceneObject) ? thing : thing.Add((Component)Activator.CreateInstance(typeof(T))!)
+                    };
                 }
             }
         names.Variables = known;

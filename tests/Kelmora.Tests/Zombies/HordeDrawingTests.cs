@@ -22,8 +22,11 @@ public sealed class HordeDrawingTests : TestWorld
     private void Add(byte kind, byte hitPoints = 3, uint since = 0)
     {
         _visible.Add(_zombies.Length);
-        _zombies.Add(new() { Seed = 16u * (uint)(_zombies.Length + 1) + kind, TemplateId = kind, HitPoints = hitPoints, BehaviourTimeMS = since,
-            Position = new(_zombies.Length, 0, 0) });
+        _zombies.Add(new()
+        {
+            Seed = 16u * (uint)(_zombies.Length + 1) + kind, TemplateId = kind, HitPoints = hitPoints, BehaviourTimeMS = since,
+            Position = new(_zombies.Length, 0, 0)
+        });
         _states.Add(default);
     }
 

@@ -98,8 +98,12 @@ public static class Cycles
         var (s, c) = Wave(share);
         return Poses.OnAllFours with
         {
-            Sinks = 0.46f + 0.03f * s * s, Wobble = 4 * s, Arms = (132 + 22 * s, 132 - 22 * s), Elbows = (16 + 26 * Up(c), 16 + 26 * Up(-c)),
-            Legs = (-58 - 14 * s, -58 + 14 * s), Look = 6 * s,
+            Sinks = 0.46f + 0.03f * s * s,
+            Wobble = 4 * s,
+            Arms = (132 + 22 * s, 132 - 22 * s),
+            Elbows = (16 + 26 * Up(c), 16 + 26 * Up(-c)),
+            Legs = (-58 - 14 * s, -58 + 14 * s),
+            Look = 6 * s,
         };
     }
 

@@ -24,7 +24,8 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
     /// <summary>Lumbers, with something long in the right hand.</summary>
     public static readonly Gait Boss = new(
         share => Cycles.Lumber(share) with { Arms = (12, 64), Elbows = (20, 14) }, Cycles.LumberStride,
-        share => Hurry(share, (16, 68)), Cycles.LumberStride * 1.5f, (10, 64)) { HoldsTool = true };
+        share => Hurry(share, (16, 68)), Cycles.LumberStride * 1.5f, (10, 64))
+    { HoldsTool = true };
 
     public static readonly Gait Crawler = new(Cycles.Crawl, Cycles.CrawlStride, Cycles.Crawl, Cycles.CrawlStride, (132, 132)) { IsLow = true };
 
@@ -37,7 +38,14 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
     /// <summary>The pose of a sleeper who waits.</summary>
     public BodyPose Stand => IsLow ? Poses.OnAllFours : Walk(0) with
     {
-        Arms = Arms, Lean = Walk(0).Lean - 3, Nod = 24, Legs = (4, -3), Knees = (3, 3), Sinks = 0, Sway = 0, Turn = 0,
+        Arms = Arms,
+        Lean = Walk(0).Lean - 3,
+        Nod = 24,
+        Legs = (4, -3),
+        Knees = (3, 3),
+        Sinks = 0,
+        Sway = 0,
+        Turn = 0,
     };
 
     private static BodyPose Hurry(float share, (float Left, float Right) arms)
@@ -47,10 +55,10 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
         pose.Legs = (pose.Legs.Left * 1.5f, pose.Legs.Right * 1.5f);
         pose.Knees = (pose.Knees.Left * 1.4f, pose.Knees.Right * 1.4f);
         if (arms.Left > 0)
-            {
-                pose.Arms = arms;
-                pose.Out = (26, 26);
-            }
+        {
+            pose.Arms = arms;
+            pose.Out = (26, 26);
+        }
         return pose.Grounded();
     }
 }

@@ -19,10 +19,10 @@ internal static class Hanger
         part.OrderId = order;
         part.ColorChannel = channel;
         if (slot is not null)
-            {
-                part.ExclusiveChannels = [slot];
-                part.WriteChannels = [slot];
-            }
+        {
+            part.ExclusiveChannels = [slot];
+            part.WriteChannels = [slot];
+        }
         return part;
     }
 

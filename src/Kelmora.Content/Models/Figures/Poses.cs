@@ -113,18 +113,21 @@ public static class Poses
     public static BodyPose Hold(BodyPose pose, BodyPose? aim, float lowered = 40)
     {
         if (aim is { } held)
-            {
-                pose.Arms.Right = held.Arms.Right - held.Lean - lowered + pose.Lean;
-                pose.Elbows.Right = held.Elbows.Right;
-                pose.Out.Right = held.Out.Right;
-            }
+        {
+            pose.Arms.Right = held.Arms.Right - held.Lean - lowered + pose.Lean;
+            pose.Elbows.Right = held.Elbows.Right;
+            pose.Out.Right = held.Out.Right;
+        }
         return pose;
     }
 
     /// <summary>The recoil of a shot, from an aiming pose.</summary>
     public static BodyPose Kick(BodyPose aim) => aim with
     {
-        Sinks = aim.Sinks + 0.01f, Lean = aim.Lean - 7, Nod = aim.Nod - 4,
-        Arms = (aim.Arms.Left + 8, aim.Arms.Right - 10), Elbows = (aim.Elbows.Left, aim.Elbows.Right + 12),
+        Sinks = aim.Sinks + 0.01f,
+        Lean = aim.Lean - 7,
+        Nod = aim.Nod - 4,
+        Arms = (aim.Arms.Left + 8, aim.Arms.Right - 10),
+        Elbows = (aim.Elbows.Left, aim.Elbows.Right + 12),
     };
 }

@@ -14,13 +14,13 @@ public static class SleeperMoves
         var struck = stand with { Lean = stand.Lean - 10, Nod = stand.Nod - 20 };
         var (buckle, sit, asleep) = gait.IsLow ? (Poses.OnAllFours, Poses.Flat, Poses.Flat) : (Poses.Buckle, Poses.Sit, Poses.AsleepAgain);
         if (gait.HoldsTool)
-            {
-                buckle.Arms.Right = 70;
-                sit.Arms.Right = 60;
-                sit.Elbows.Right = 26;
-                asleep.Arms.Right = 60;
-                asleep.Elbows.Right = 26;
-            }
+        {
+            buckle.Arms.Right = 70;
+            sit.Arms.Right = 60;
+            sit.Elbows.Right = 26;
+            asleep.Arms.Right = 60;
+            asleep.Elbows.Right = 26;
+        }
         var (first, then) = gait.IsLow ? (Poses.Flat, Poses.OnAllFours) : (Poses.RiseFirst, Poses.RiseThen);
         var (back, strike, rest) = gait.IsLow
             ? (stand with { Lean = 50, Arms = (140, 150) }, stand with { Lean = 78, Arms = (96, 104), Elbows = (4, 4) }, stand)

@@ -20,8 +20,11 @@ internal static class BaseBarPart
     {
         var bar = page.AddRect("UIBarButtons").At(Corner.B, 0, Style.GroupGap, (Places + 1) * (Size.X + Gap) - Gap, Size.Y);
         var buttons =
-            new UIBarButtons { SelectedColorOverride = Style.AccentEdge.WithAlpha(0.4f), BaseButtons = AddRow(bar, "Buildings"),
-                TurretButtons = AddRow(bar, "Turret actions") };
+            new UIBarButtons
+            {
+                SelectedColorOverride = Style.AccentEdge.WithAlpha(0.4f), BaseButtons = AddRow(bar, "Buildings"),
+                TurretButtons = AddRow(bar, "Turret actions")
+            };
         var captures = new UILayoutCapture();
         for (var i = 1; i <= Places; i++)
             AddBuilding(buttons.BaseButtons, i, captures);
@@ -69,8 +72,11 @@ internal static class BaseBarPart
         press = box.Add<Button>();
         press.Target = plate;
         captures?.Items.AddRange([new(box.Rect()), new(icon.RectTransform)]);
-        return (T)box.Add(new T { DynamicText = new(label), NameSet = States.BarText, Background = plate, BackgroundSet = States.BarFace, Edge = edge,
-            EdgeSet = States.BarEdge });
+        return (T)box.Add(new T
+        {
+            DynamicText = new(label), NameSet = States.BarText, Background = plate, BackgroundSet = States.BarFace, Edge = edge,
+            EdgeSet = States.BarEdge
+        });
     }
 
     private static void AddBuilding(SceneObject row, int place, UILayoutCapture captures)

@@ -57,8 +57,11 @@ internal static class BuildPart
         face.IsHitTarget = false;
         var watts = card.AddRect("Watts").At(Corner.TR, 18, 18, 96, 30);
         var draws =
-            new UIResourceDisplay { Currency = Assets.Find<Currency>(Money.Watts), Colours = States.Quiet,
-                Icon = watts.AddIcon(null).At(Corner.R, 0, 0, 24, 24) };
+            new UIResourceDisplay
+            {
+                Currency = Assets.Find<Currency>(Money.Watts), Colours = States.Quiet,
+                Icon = watts.AddIcon(null).At(Corner.R, 0, 0, 24, 24)
+            };
         draws.DynamicText = new(watts.AddName("{{Amount}}", Style.Small, Style.Quiet, Corner.R).Fill(right: 30));
         watts.Add(draws);
         var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 134, 228, 62);

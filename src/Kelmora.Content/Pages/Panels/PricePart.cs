@@ -22,8 +22,11 @@ internal static class PricePart
     public static UIResourceDisplay AddPrice(this SceneObject button)
     {
         var (icon, amount) = button.AddPrice("{{Amount}}");
-        return icon.Transform.Parent!.SceneObject.Add(new UIResourceDisplay { Type = UIResourceDisplay.Types.Cost, Colours = States.Price, Icon = icon,
-            DynamicText = new(amount) });
+        return icon.Transform.Parent!.SceneObject.Add(new UIResourceDisplay
+        {
+            Type = UIResourceDisplay.Types.Cost, Colours = States.Price, Icon = icon,
+            DynamicText = new(amount)
+        });
     }
 
     public static (Image Icon, Text Amount) AddPrice(this SceneObject button, string text)

@@ -22,8 +22,11 @@ internal sealed class UnlitPart : Component
     {
         var dark = side.AddRect("Unlit").Fill(right: Style.Margin);
         var title = dark.AddName("").At(Corner.TL, 0, 24, 400, 40);
-        side.Add(new UnlitPart { Status = panel, Offers = offers.Add<CanvasGroup>(), Title = title,
-            Note = dark.AddText("", Style.Small, Style.Quiet, new(0, 1)).Fill(top: 76) });
+        side.Add(new UnlitPart
+        {
+            Status = panel, Offers = offers.Add<CanvasGroup>(), Title = title,
+            Note = dark.AddText("", Style.Small, Style.Quiet, new(0, 1)).Fill(top: 76)
+        });
     }
 
     protected override void OnFrame()

@@ -29,8 +29,11 @@ internal static class DayClockPart
         window.Labels.Clear();
         window.SceneObject.Add<UIWhenNeeded>();
         var hint =
-            window.SceneObject.Add(new UIHint { Title = "Day and night", Text = "By night more sleepers walk. In a wave the beacon lights the land.",
-                Icon = Icons.Moon });
+            window.SceneObject.Add(new UIHint
+            {
+                Title = "Day and night", Text = "By night more sleepers walk. In a wave the beacon lights the land.",
+                Icon = Icons.Moon
+            });
         var clock = view.Add(new UIDayClock
         {
             Icon = sign, Sun = Icons.Sun, Moon = Icons.Moon, Panel = slide.Rect(), Key = window.SceneObject, Hint = hint,

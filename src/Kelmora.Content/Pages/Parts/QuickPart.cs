@@ -21,8 +21,11 @@ internal static class QuickPart
         {
             StoreType = Play.StoreTypes.Inventory, StoreMask = StoreItems.AbilityMask, Show = UIStorePanel.ShowFlags.Purchased,
             Background = ground, BackgroundSet = States.QuickFace, Text = name, TextSet = States.QuickText, Cue = "Choose kit",
-            EmptyHint = button.Add(new UIHint { Title = "Kit", Text = "Fireworks, tea and flares. Click your coins: the harbour kiosk sells them.",
-                Icon = Icons.Bag }),
+            EmptyHint = button.Add(new UIHint
+            {
+                Title = "Kit", Text = "Fireworks, tea and flares. Click your coins: the harbour kiosk sells them.",
+                Icon = Icons.Bag
+            }),
         });
         panel.SelectedDisplay = AddCard(button.AddRect("At hand").Fill());
         panel.SelectedDisplay.SceneObject.Active = false;

@@ -71,12 +71,12 @@ internal sealed partial class StarterPlaces
     {
         foreach (var cliff in StarterLand.Plan.Cliffs)
             foreach (var (place, along) in new Course(cliff.Line).Walk(4.2f))
-                {
-                    var away = 3 + _random.NextSingle() * _random.NextSingle() * 13;
-                    var at = place + RightOf(along) * away + along * Spread(4);
-                    if (IsFree(at, 1.4f))
-                        Grow([_stone], at, 0.5f, 2.2f - away * 0.09f);
-                }
+            {
+                var away = 3 + _random.NextSingle() * _random.NextSingle() * 13;
+                var at = place + RightOf(along) * away + along * Spread(4);
+                if (IsFree(at, 1.4f))
+                    Grow([_stone], at, 0.5f, 2.2f - away * 0.09f);
+            }
 
         foreach (var (x, z, radius) in ((float, float, float)[])[(44, 112, 9), (106, 118, 7), (232, 138, 7), (282, 88, 6), (30, 62, 8), (70, 56, 9),
             (312, 126, 5), (246, 210, 6), (340, 72, 8)])

@@ -49,10 +49,10 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
         if (Active is null || Frame.Parent is not RectTransform parent || GetAbove<Canvas>() is not { } canvas)
             return;
         if (!IsDragging)
-            {
-                velocity = default;
-                _dragTime = Clock.Time;
-            }
+        {
+            velocity = default;
+            _dragTime = Clock.Time;
+        }
 
         if (canvas.ScreenToLocal(parent, pointer.Position, out var now) && canvas.ScreenToLocal(parent, pointer.Position - pointer.Delta, out var before))
             Pull(pointer, parent.Rect, now, now + (before - now) * new Vector2(Open.X != 0 ? 1 : 0, Open.Y != 0 ? 1 : 0));

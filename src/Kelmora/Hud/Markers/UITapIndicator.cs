@@ -60,8 +60,11 @@ public sealed partial class UITapIndicator : UIIndicator
     {
         var isOnLand = FindElement(target) is null;
         var marker =
-            new Instance { Target = target, IsOnLand = isOnLand,
-                Graphic = Graphic?.Instantiate(isOnLand && LandLayer is { } land ? land : Transform, enable: true) };
+            new Instance
+            {
+                Target = target, IsOnLand = isOnLand,
+                Graphic = Graphic?.Instantiate(isOnLand && LandLayer is { } land ? land : Transform, enable: true)
+            };
         if (ArrowIndicator is not null && isOnLand)
             marker.ArrowInstance = ArrowIndicator.CreateTarget(target);
         // The ring is invisible until it has been placed.

@@ -42,9 +42,9 @@ public partial class CameraManager
         _isRegional = region != screen;
 
         if (isHidden)
-            {
-                _hiddenLayers = MainCamera.CullingMask;
-                MainCamera.CullingMask = 0;
-            }
+        {
+            _hiddenLayers = MainCamera.CullingMask;
+            MainCamera.CullingMask = 0;
+        }
     }
 }

@@ -167,10 +167,10 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             if (World is { } world && world.Raycast(now, out var hit, PlaceMask))
                 placement.Location = hit.Position;
             if (placement.IsPlacementValid)
-                {
-                    _fitting = placement.Location;
-                    _lastFit = Clock.UnscaledNow;
-                }
+            {
+                _fitting = placement.Location;
+                _lastFit = Clock.UnscaledNow;
+            }
             return;
         }
         var plane = new Plane(Vector3.UnitY, -_position.Y);

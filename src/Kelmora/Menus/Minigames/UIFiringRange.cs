@@ -118,8 +118,11 @@ public class UIFiringRange : UIPage
             return null;
         var view = new CameraData(main);
         var seen = view.ViewportPointToRay(Middle, main.Aspect).ProjectTo(Vector3.UnitY, FocusHeight);
-        return new() { Camera1 = new(view.WorldToLocal(seen), 1), Camera2 = CameraTransition_Focal.Focal.Default, Duration = GlideDuration,
-            Power = GlidePower };
+        return new()
+        {
+            Camera1 = new(view.WorldToLocal(seen), 1), Camera2 = CameraTransition_Focal.Focal.Default, Duration = GlideDuration,
+            Power = GlidePower
+        };
     }
 
     private void ShowScores(EFiringRange range)

@@ -110,7 +110,7 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
         string Fill(string text) =>
             text.Replace("{{Count}}", count.ToString("N0", CultureInfo.InvariantCulture))
                 .Replace("{{MaxCount}}", Tiers[^1].Count.ToString("N0", CultureInfo.InvariantCulture))
-            .Replace("{{Level}}", $"{tier + 1}").Replace("{{Levels}}", $"{Tiers.Length}");
+                .Replace("{{Level}}", $"{tier + 1}").Replace("{{Levels}}", $"{Tiers.Length}");
     }
 
     /// <summary>Tells the games service how much is done, in percent.</summary>

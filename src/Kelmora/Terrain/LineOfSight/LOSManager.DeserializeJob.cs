@@ -50,8 +50,12 @@ public partial class LOSManager
             for (var x = p00.X; x < p11.X; x++)
             {
                 ref var cell = ref map[x + y * size.X];
-                var discovered = quad switch { 0 => (byte)0, 15 => (byte)255,
-                    _ => GetDiscovered(GetWarpedPostion(new(x, y), w00, w11), quad, p00, p11, w00, w11) };
+                var discovered = quad switch
+                {
+                    0 => (byte)0,
+                    15 => (byte)255,
+                    _ => GetDiscovered(GetWarpedPostion(new(x, y), w00, w11), quad, p00, p11, w00, w11)
+                };
                 cell.Discovered = Math.Max(discovered, cell.Visibility);
             }
     }

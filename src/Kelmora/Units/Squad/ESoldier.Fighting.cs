@@ -33,7 +33,7 @@ public sealed partial class ESoldier
     public bool FindTargetZombie(out uint zombieId)
     {
         zombieId = ZSystem.InvalidZombieId;
-        if (World is not { ZombieMapSystem: { } map } )
+        if (World is not { ZombieMapSystem: { } map })
             return false;
         var existing = currentTarget.Target is { IsSet: true, Value: { Component: ZSystem, Id: var id } } ? id : ZSystem.InvalidZombieId;
         zombieId = map.GetPriorityTargetZombie(

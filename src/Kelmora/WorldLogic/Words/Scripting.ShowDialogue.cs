@@ -76,7 +76,10 @@ public sealed partial class Scripting
             var mission = context.GetVariable<IScriptOwner>();
             _parameters = _parameters with
             {
-                Template = null, Teller = context.Execution, Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1),
+                Template = null,
+                Teller = context.Execution,
+                Title = _target?.Name ?? GetText(context, 0),
+                Text = GetText(context, 1),
                 IsRemark = mission is null,
             };
             // A question has to be answered each time, so it isn't remembered as read.

@@ -94,10 +94,10 @@ public class UXCameraControlsSegment : UXGameInteraction
             }
             var age = Clock.Time - UpdateTime;
             if (delta.LengthSquared() >= Value.LengthSquared() * Scalar.Clamp01(1 - age * age / FadeSeconds2))
-                {
-                    Value = delta;
-                    UpdateTime = Clock.Time;
-                }
+            {
+                Value = delta;
+                UpdateTime = Clock.Time;
+            }
         }
     }
 }

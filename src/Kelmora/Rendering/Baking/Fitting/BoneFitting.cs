@@ -91,8 +91,11 @@ internal sealed class BoneFitting(AnimationBundeGatherer.MeshData data)
     private string Report(int vertexCount)
     {
         var job =
-            new AnimationBundeGatherer.WeightUpdateJob { Counts = data.Counts, Positions = data.Positions, BoneBindings = data.BoneBindings,
-                BoneTransforms = data.BoneTransforms };
+            new AnimationBundeGatherer.WeightUpdateJob
+            {
+                Counts = data.Counts, Positions = data.Positions, BoneBindings = data.BoneBindings,
+                BoneTransforms = data.BoneTransforms
+            };
         var (total, incorrect) = (0f, 0);
         for (var v = 0; v < vertexCount; v++)
         {
