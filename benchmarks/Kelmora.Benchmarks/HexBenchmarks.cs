@@ -18,7 +18,7 @@ public class HexBenchmarks
     public void Setup()
     {
         var random = new Random(1);
-        for (int i = 0; i < Count; i++)
+        for (var i = 0; i < Count; i++)
         {
             _positions[i] = new Vector2(random.NextSingle(), random.NextSingle()) * 200;
             _exact[i] = _positions[i].ToXVector2();

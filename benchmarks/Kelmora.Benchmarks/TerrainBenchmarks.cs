@@ -31,7 +31,7 @@ public class TerrainBenchmarks
     {
         _terrain = new HTerrainData { Data = "", BakedLayers = GroundLayers.Make() };
         _terrain.Initialise(new Int2(Side, Side), 2);
-        for (int i = 0; i < _terrain.HeightMap.HeightCells.Length; i++)
+        for (var i = 0; i < _terrain.HeightMap.HeightCells.Length; i++)
         {
             var place = _terrain.HeightMap.FromIndex(i).ToFloat2() * 0.05f;
             _terrain.HeightMap.HeightCells[i].Height = (short)(300 * CoherentNoise.Utils.GradientCoherentNoise2D(place.X, place.Y, 1));

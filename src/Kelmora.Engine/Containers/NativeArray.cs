@@ -28,7 +28,7 @@ public struct NativeArray<T> : IDisposable
 
     public int Length { get; private set; }
 
-    public readonly bool IsCreated => _items != null;
+    public readonly bool IsCreated => _items is not null;
 
     public readonly ref T this[int index]
     {
@@ -50,7 +50,7 @@ public struct NativeArray<T> : IDisposable
     public readonly NativeArray<T> Slice(int start, int length)
     {
         _ = AsSpan(start, length);
-        return _items == null ? default : new NativeArray<T>(_items, _start + start, length);
+        return _items is null ? default : new NativeArray<T>(_items, _start + start, length);
     }
 
     public readonly Span<T>.Enumerator GetEnumerator() => AsSpan().GetEnumerator();

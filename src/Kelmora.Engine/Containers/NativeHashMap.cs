@@ -35,7 +35,7 @@ public struct NativeHashMap<K, V> : IDisposable where K : notnull
 
     public void Dispose()
     {
-        if (_storage != null)
+        if (_storage is not null)
             _storage.Items = null;
 
         _storage = null;

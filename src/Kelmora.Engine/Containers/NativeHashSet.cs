@@ -26,7 +26,7 @@ public struct NativeHashSet<T> : IDisposable
 
     public void Dispose()
     {
-        if (_storage != null)
+        if (_storage is not null)
             _storage.Items = null;
 
         _storage = null;

@@ -27,7 +27,7 @@ public struct NativeList<T> : IDisposable
 
     public readonly void AddRange(ReadOnlySpan<T> items)
     {
-        int start = Length;
+        var start = Length;
         Resize(start + items.Length);
         items.CopyTo(AsSpan()[start..]);
     }
@@ -88,7 +88,7 @@ public struct NativeList<T> : IDisposable
 
     public void Dispose()
     {
-        if (_storage != null)
+        if (_storage is not null)
         {
             _storage.Items = null;
             _storage.Count = 0;

@@ -37,8 +37,8 @@ public struct NativeMultiHashMap<K, V> : IDisposable where K : notnull
     /// <summary>Removes all values of a key, and returns how many there were.</summary>
     public readonly int RemoveKey(K key)
     {
-        int count = 0;
-        for (bool found = TryGetFirst(key, out _, out var iterator); found; found = TryGetNext(out _, ref iterator), count++)
+        var count = 0;
+        for (var found = TryGetFirst(key, out _, out var iterator); found; found = TryGetNext(out _, ref iterator), count++)
             RemoveAt(iterator);
 
         return count;
@@ -136,13 +136,13 @@ public struct NativeMultiHashMap<K, V> : IDisposable where K : notnull
 
         public void Add(K key, V value)
         {
-            int index = _firstFree;
+            var index = _firstFree;
             if (index != 0)
                 _firstFree = Entries[index].Next;
             else if ((index = ++Used) == Entries.Length)
                 Array.Resize(ref Entries, Math.Max(8, Entries.Length * 2));
 
-            bool isKnown = Chains.TryGetValue(key, out var chain);
+            var isKnown = Chains.TryGetValue(key, out var chain);
             if (isKnown)
                 Entries[chain.Last].Next = index;
 

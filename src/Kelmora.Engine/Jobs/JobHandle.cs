@@ -12,7 +12,7 @@ public readonly struct JobHandle
         Version = record.Version;
     }
 
-    public bool IsCompleted => Record == null || Record.IsFinished(Version);
+    public bool IsCompleted => Record is null || Record.IsFinished(Version);
 
     /// <summary>
     /// Waits until the job is done, and helps to run it meanwhile. If the job, or one that it depends on, threw an
@@ -20,7 +20,7 @@ public readonly struct JobHandle
     /// </summary>
     public void Complete()
     {
-        if (Record == null)
+        if (Record is null)
             return;
 
         if (!Record.IsFinished(Version))

@@ -39,11 +39,11 @@ internal static class JobQueue
     public static JobHandle Combine(ReadOnlySpan<JobHandle> handles)
     {
         JobHandle only = default;
-        int open = 0;
+        var open = 0;
         foreach (var handle in handles)
         {
             // A failed job is kept among the dependencies, so that its error isn't lost.
-            if (handle.IsCompleted && handle.Record?.GetFailure(handle.Version) == null)
+            if (handle.IsCompleted && handle.Record?.GetFailure(handle.Version) is null)
                 continue;
 
             only = handle;
@@ -85,8 +85,8 @@ internal static class JobQueue
             return;
 
         _isStarted = true;
-        int count = Math.Clamp(Environment.ProcessorCount - 1, 1, 16);
-        for (int i = 0; i < count; i++)
+        var count = Math.Clamp(Environment.ProcessorCount - 1, 1, 16);
+        for (var i = 0; i < count; i++)
             new Thread(Work) { IsBackground = true, Name = $"Job worker {i}" }.UnsafeStart();
     }
 
@@ -94,7 +94,7 @@ internal static class JobQueue
     {
         while (true)
         {
-            if (TakeReadyBatch(out var record, out int start, out int count))
+            if (TakeReadyBatch(out var record, out var start, out var count))
                 Execute(record, start, count);
             else
                 Wake.Wait();
@@ -126,7 +126,7 @@ internal static class JobQueue
         }
 
         Ready.Enqueue(new JobHandle(record));
-        int woken = Math.Min(record.OpenBatches, _idleWorkers);
+        var woken = Math.Min(record.OpenBatches, _idleWorkers);
         if (woken > 0)
         {
             _idleWorkers -= woken;
@@ -225,7 +225,7 @@ internal static class JobQueue
 
         record.Dependents.Clear();
         record.Dependencies.Clear();
-        if (record.Failure == null)
+        if (record.Failure is null)
             record.Recycle();
 
         if (_waitingCallers > 0)

@@ -47,7 +47,7 @@ internal abstract class JobRecord
     public void Finish()
     {
         NextStart = 0;
-        Volatile.Write(ref Version, Version + (Failure == null ? 2 : 1));
+        Volatile.Write(ref Version, Version + (Failure is null ? 2 : 1));
     }
 
     public abstract void Execute(int start, int count);

@@ -23,7 +23,7 @@ public sealed class PlayRegistry : Component
     /// <summary>Writes or reads the ids of the unlocked types. An empty id ends the list.</summary>
     public void Serialize(JBScope scope, BuildingCollection? kinds)
     {
-        string? id = "";
+        var id = "";
         if (scope.IsWriting)
         {
             foreach (var type in _unlockedItems)

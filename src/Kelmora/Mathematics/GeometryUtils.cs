@@ -7,9 +7,9 @@ public static class GeometryUtils
     {
         Vector3 u = p1 - p0, v = q1 - q0, w = p0 - q0;
         float a = Vector3.Dot(u, u), b = Vector3.Dot(u, v), c = Vector3.Dot(v, v), d = Vector3.Dot(u, w), e = Vector3.Dot(v, w);
-        float determinant = a * c - b * b;
-        float s = determinant != 0 ? (b * e - c * d) / determinant : 0;
-        float t = determinant != 0 ? (a * e - b * d) / determinant : d / b;
+        var determinant = a * c - b * b;
+        var s = determinant != 0 ? (b * e - c * d) / determinant : 0;
+        var t = determinant != 0 ? (a * e - b * d) / determinant : d / b;
         c0 = p0 + u * s;
         c1 = q0 + v * t;
         return determinant != 0;

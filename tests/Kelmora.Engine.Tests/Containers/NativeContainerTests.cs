@@ -52,13 +52,13 @@ public class NativeContainerTests
     public void A_multi_map_keeps_the_values_of_a_key_in_order_while_some_are_removed()
     {
         var map = new NativeMultiHashMap<int, int>(1);
-        for (int value = 1; value <= 5; value++)
+        for (var value = 1; value <= 5; value++)
         {
             map.Add(1, value);
             map.Add(2, -value);
         }
 
-        for (bool found = map.TryGetFirst(1, out int value, out var iterator); found; found = map.TryGetNext(out value, ref iterator))
+        for (var found = map.TryGetFirst(1, out var value, out var iterator); found; found = map.TryGetNext(out value, ref iterator))
         {
             if (value != 3)
                 map.RemoveAt(iterator);
@@ -93,7 +93,7 @@ public class NativeContainerTests
     private static List<int> ValuesOf(NativeMultiHashMap<int, int> map, int key)
     {
         var values = new List<int>();
-        foreach (int value in map.GetValues(key))
+        foreach (var value in map.GetValues(key))
             values.Add(value);
 
         return values;

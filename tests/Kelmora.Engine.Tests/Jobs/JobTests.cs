@@ -9,7 +9,7 @@ public class JobTests
     {
         var values = new NativeArray<int>(10_000);
         JobHandle last = default;
-        for (int round = 0; round < 20; round++)
+        for (var round = 0; round < 20; round++)
             last = new Increment { Values = values, Expected = round }.ScheduleBatch(values.Length, 64, last);
 
         last.Complete();
@@ -59,11 +59,11 @@ public class JobTests
     {
         using var begun = new ManualResetEventSlim();
         var last = new Nap { Begun = begun }.Schedule();
-        for (int i = 0; i < 27; i++)
+        for (var i = 0; i < 27; i++)
             last = JobHandle.Combine(new Increment().ScheduleBatch(0, 1, last), new Increment().ScheduleBatch(0, 1, last));
 
         Assert.True(begun.Wait(10_000, TestContext.Current.CancellationToken));
-        long start = Environment.TickCount64;
+        var start = Environment.TickCount64;
         last.Complete();
         Assert.InRange(Environment.TickCount64 - start, 0, 5000);
     }
@@ -72,10 +72,10 @@ public class JobTests
     public void Scheduling_soon_allocates_no_more_memory()
     {
         var values = new NativeArray<int>(1000);
-        int round = 0;
+        var round = 0;
         void Run()
         {
-            for (int end = round + 50; round < end; round++)
+            for (var end = round + 50; round < end; round++)
             {
                 var first = new Increment { Values = values, Expected = round }.ScheduleBatch(500, 50);
                 var second = new Increment { Values = values.Slice(500, 500), Expected = round }.ScheduleBatch(500, 50);
@@ -84,10 +84,10 @@ public class JobTests
         }
 
         // How many records are in use at once depends on the threads, so it may take some runs until there are enough.
-        long allocated = long.MaxValue;
-        for (int run = 0; run < 20 && allocated > 1000; run++)
+        var allocated = long.MaxValue;
+        for (var run = 0; run < 20 && allocated > 1000; run++)
         {
-            long before = GC.GetAllocatedBytesForCurrentThread();
+            var before = GC.GetAllocatedBytesForCurrentThread();
             Run();
             allocated = GC.GetAllocatedBytesForCurrentThread() - before;
         }
@@ -101,7 +101,7 @@ public class JobTests
 
         public readonly void Execute(int start, int count)
         {
-            foreach (ref int value in Values.AsSpan(start, count))
+            foreach (ref var value in Values.AsSpan(start, count))
             {
                 if (value != Expected)
                     throw new InvalidOperationException("out of order");

@@ -34,7 +34,7 @@ public sealed class LandscapeTests
                 if (Vector3.Distance(node.Position, segment.Position with { Y = 0 }) is > Pull and var far)
                     closed.Add($"{segment.Name} is attacked from {node.Position}, {far} away");
         foreach (var node in roads[0].Nodes)
-            foreach (int next in node.NextNodes)
+            foreach (var next in node.NextNodes)
             {
                 var goal = roads[0].Nodes[next].Position;
                 if (Measure(node.Position, goal, NavAgent.Zombie) > Vector3.Distance(node.Position, goal) * 1.15f + 3)
@@ -91,7 +91,7 @@ public sealed class LandscapeTests
                 return float.MaxValue;
 
             float length = 0;
-            for (int i = 1; i < corners.Count; i++)
+            for (var i = 1; i < corners.Count; i++)
                 length += Vector2.Distance(new(corners[i].X, corners[i].Z), new(corners[i - 1].X, corners[i - 1].Z));
 
             return length;

@@ -38,7 +38,7 @@ public sealed class SaveDocumentTests
                 child.Serialize(ref value);
             }
 
-            string? last = "the end: \u00e9\u4e2d";
+            var last = "the end: \u00e9\u4e2d";
             root.Serialize(ref last);
         });
 

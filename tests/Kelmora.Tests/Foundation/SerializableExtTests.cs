@@ -141,7 +141,7 @@ public sealed class SerializableExtTests
         uint count = 3;
         var signed = 3;
         uint counter = 3;
-        string? text = "x";
+        var text = "x";
         Assert.False(scope.SerializeVariant(ref count) || scope.SerializeVariant(ref signed));
         Assert.False(scope.SerializeB128(ref text));
         scope.SerializeExp2B(ref counter);

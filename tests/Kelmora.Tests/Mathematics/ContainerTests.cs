@@ -43,7 +43,7 @@ public class ContainerTests
     public void A_queue_hands_out_the_smallest_keys_first_and_keeps_its_storage()
     {
         var queue = new NativePriorityQueueNoHeap<ushort, int>(32);
-        for (int i = 0; i < 31; i++)
+        for (var i = 0; i < 31; i++)
             queue.Insert(i, 1);
         Assert.Equal(32, queue.heap.Length);
         queue.Insert(31, 1);
@@ -55,7 +55,7 @@ public class ContainerTests
 
         var random = new Random(3);
         int[] keys = [.. Enumerable.Range(0, 500).Select(_ => random.Next(100))];
-        foreach (int key in keys)
+        foreach (var key in keys)
             queue.Insert(key, (ushort)key);
 
         Assert.Equal(keys.Order(), keys.Select(_ => queue.Pop()));

@@ -14,17 +14,17 @@ public class HexTests
         Assert.Equal(new PointH(-2, -3), new PointH(-1, -1) * 3);
         Assert.Equal(PointH.Zero, new PointH(5, 7) * 0);
 
-        for (int i = 0; i < PointH.Directions.Length; i++)
+        for (var i = 0; i < PointH.Directions.Length; i++)
             Assert.Equal(PointH.Directions.Points[i], HexDirections.Directions[i]);
     }
 
     [Fact]
     public void A_position_belongs_to_the_cell_with_the_nearest_centre()
     {
-        int checkedCount = 0;
-        for (int i = -300; i <= 300; i++)
+        var checkedCount = 0;
+        for (var i = -300; i <= 300; i++)
         {
-            for (int j = -300; j <= 300; j++)
+            for (var j = -300; j <= 300; j++)
             {
                 var position = new Int2(i * 13 + 5, j * 13 + 2);
                 var place = (Vector2)position / 1000;
@@ -46,11 +46,11 @@ public class HexTests
             nearest = default;
             float best = float.MaxValue, second = float.MaxValue;
             int row = (int)MathF.Floor(place.Y / 0.8660254f), column = (int)MathF.Floor(place.X);
-            for (int y = row - 1; y <= row + 2; y++)
+            for (var y = row - 1; y <= row + 2; y++)
             {
-                for (int x = column - 2; x <= column + 2; x++)
+                for (var x = column - 2; x <= column + 2; x++)
                 {
-                    float distance = Vector2.Distance(new PointH(x, y).ToFloat2(), place);
+                    var distance = Vector2.Distance(new PointH(x, y).ToFloat2(), place);
                     if (distance < best)
                         (second, best, nearest) = (best, distance, new PointH(x, y));
                     else if (distance < second)
@@ -111,16 +111,16 @@ public class HexTests
         var rectangle = new RectInt(0, 3, 9, 30);
         var found = new HashSet<PointH>();
         var iterator = new HexDirections.RangeIterator(centre, 3, rectangle);
-        for (int row = 0; row < iterator.IterationCount1; row++)
+        for (var row = 0; row < iterator.IterationCount1; row++)
         {
             for (iterator.SetIterator1(iterator.Min.Y + row); iterator.Next2();)
                 Assert.True(found.Add(iterator.Current) && rectangle.Contains(iterator.Current.PackedX, iterator.Current.PackedY));
         }
 
         // Half a cell short of the radius: the shift of odd rows is not counted.
-        for (int y = 3; y < 33; y++)
+        for (var y = 3; y < 33; y++)
         {
-            for (int x = 0; x < 9; x++)
+            for (var x = 0; x < 9; x++)
                 Assert.True(Vector2.Distance(new PointH(x, y).ToFloat2(), centre) > 2.5f || found.Contains(new PointH(x, y)));
         }
 
@@ -136,7 +136,7 @@ public class HexTests
         var ray = new HexDirections.HexRayIterator(new Vector2(x, y), new Vector2(dx, dy));
         var cells = "";
         float last = 0;
-        for (int i = 0; i < 5; i++, last = ray.LastDistance)
+        for (var i = 0; i < 5; i++, last = ray.LastDistance)
         {
             ray.Next();
             cells += ray.Current;
@@ -157,12 +157,12 @@ public class HexTests
             listed.Next();
         }
 
-        for (int degrees = 7; degrees < 360; degrees += 15)
+        for (var degrees = 7; degrees < 360; degrees += 15)
         {
             var (sin, cos) = MathF.SinCos(degrees * Scalar.ToRadians);
             var ray = new HexDirections.TriRayIterator { Origin = new Vector2(20.2f, 20.1f), Direction = new Vector2(cos, sin) };
             ray.Initialise();
-            for (int i = 0; i < 30; i++, ray.Next())
+            for (var i = 0; i < 30; i++, ray.Next())
             {
                 ray.GetCorners(out var a, out var b, out var c);
                 float sideA = SideOf(a), sideB = SideOf(b), sideC = SideOf(c);

@@ -8,13 +8,13 @@ public class NoiseTests
     public void Gradient_noise_is_smooth_varied_and_zero_on_the_lattice()
     {
         float lowest = 0, highest = 0;
-        for (int i = -400; i <= 400; i++)
+        for (var i = -400; i <= 400; i++)
         {
             float x = i * 0.0625f, y = i * 0.03f, z = 1.3f;
             Assert.Equal(0, CoherentNoise.Utils.GradientCoherentNoise3D(i, -i, 2 * i, 5), 1e-4f);
             Assert.Equal(0, CoherentNoise.Utils.GradientCoherentNoise2D(i, 3 - i, 5), 1e-4f);
 
-            float value = CoherentNoise.Utils.GradientCoherentNoise3D(x, y, z, 5);
+            var value = CoherentNoise.Utils.GradientCoherentNoise3D(x, y, z, 5);
             Assert.Equal(value, CoherentNoise.Utils.GradientCoherentNoise3D(x + 0.001f, y, z, 5), 0.02f);
             Assert.Equal(
                 CoherentNoise.Utils.GradientCoherentNoise2D(x, y, 5), CoherentNoise.Utils.GradientCoherentNoise2D(x, y + 0.001f, 5), 0.02f);

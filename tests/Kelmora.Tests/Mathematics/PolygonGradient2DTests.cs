@@ -35,12 +35,12 @@ public class PolygonGradient2DTests
         var polygon = new SceneObject().Add<PolygonGradient2D>();
         polygon.Nodes = Array.ConvertAll(Corner, position => new PolygonGradient2D.Node(position));
 
-        for (float x = -3.05f; x < 3; x += 0.1f)
+        for (var x = -3.05f; x < 3; x += 0.1f)
         {
-            for (float y = -3.05f; y < 3; y += 0.1f)
+            for (var y = -3.05f; y < 3; y += 0.1f)
             {
-                bool isInside = Math.Abs(x) < 2 && Math.Abs(y) < 2 && !(x > 0 && y < 0);
-                float expected = Outlines.DistanceSquared(Corner, new Vector2(x, y)) * (isInside ? -1 : 1);
+                var isInside = Math.Abs(x) < 2 && Math.Abs(y) < 2 && !(x > 0 && y < 0);
+                var expected = Outlines.DistanceSquared(Corner, new Vector2(x, y)) * (isInside ? -1 : 1);
                 Assert.Equal(expected, polygon.GetSignedDistanceSquaredTo_Local(new Vector2(x, y)), 1e-4f);
             }
         }
@@ -62,11 +62,11 @@ public class PolygonGradient2DTests
             new(new Vector2(-12, -8), new Vector2(-3, -4)),
         ];
 
-        for (int edge = 0; edge < 4; edge++)
+        for (var edge = 0; edge < 4; edge++)
         {
-            for (float along = 0.1f; along < 1; along += 0.2f)
+            for (var along = 0.1f; along < 1; along += 0.2f)
             {
-                for (float depth = 0.1f; depth < 1; depth += 0.2f)
+                for (var depth = 0.1f; depth < 1; depth += 0.2f)
                 {
                     var there = new PolygonGradient2D.SurfacePoint(polygon.Nodes, edge, along, depth);
                     var found = polygon.GetNearest_Local(there.GetPositionLocal());

@@ -28,7 +28,7 @@ public class SparseArrayTests
     public void Returned_runs_join_their_neighbours(int[] free, int[] returned, int[] expected)
     {
         var indices = new NativeSparseIndices(2);
-        foreach (int[] run in free.Concat(returned).Chunk(2))
+        foreach (var run in free.Concat(returned).Chunk(2))
             indices.Return(run[0], run[1]);
 
         Assert.Equal(expected.Chunk(2).Select(run => new IndexRange(run[0], run[1])), indices.Ranges.AsSpan().ToArray());
@@ -41,13 +41,13 @@ public class SparseArrayTests
         var array = new NativeSparseArray<int>(4);
         var held = new List<IndexRange>();
         var used = new SortedSet<int>();
-        for (int step = 0; step < 5000; step++)
+        for (var step = 0; step < 5000; step++)
         {
             if (held.Count == 0 || random.Next(100) < (step / 500 % 2 == 0 ? 60 : 40))
             {
                 var range = array.Allocate(random.Next(1, 6));
                 held.Add(range);
-                for (int i = range.start; i < range.end; i++)
+                for (var i = range.start; i < range.end; i++)
                 {
                     Assert.True(used.Add(i));
                     array[i] = i;
@@ -55,7 +55,7 @@ public class SparseArrayTests
             }
             else
             {
-                int index = random.Next(held.Count);
+                var index = random.Next(held.Count);
                 var range = held[index];
                 held.RemoveAt(index);
                 used.ExceptWith(Enumerable.Range(range.start, range.length));

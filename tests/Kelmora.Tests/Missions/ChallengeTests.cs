@@ -92,7 +92,7 @@ public sealed class ChallengeTests : IDisposable
                     scope.SerializeExp1B(ref none);
                 else
                     scope.SerializeExp2B(ref none);
-            string? end = "-";
+            var end = "-";
             scope.SerializeB128(ref end);
         });
         // The count of a kind that this game does not have is dropped.

@@ -43,7 +43,7 @@ public sealed class LateMissionTests
         GetFar();
         game.Run(2, 20);
         var failed = new List<string>();
-        string[] wanted = Wanted is ["all"] ? [.. StoryHand.Missions.AllMissions.Select(static mission => mission.SceneObject.Name).Except(Elsewhere)] : Wanted;
+        var wanted = Wanted is ["all"] ? [.. StoryHand.Missions.AllMissions.Select(static mission => mission.SceneObject.Name).Except(Elsewhere)] : Wanted;
         foreach (var name in wanted)
         {
             if (StoryHand.Missions.GetIsMissionComplete(StoryHand.Missions.FindMission(name)!))

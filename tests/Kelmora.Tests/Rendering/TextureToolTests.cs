@@ -12,16 +12,16 @@ public class TextureToolTests
         using var context = new OffscreenContext();
         var mask = new Texture(64, 64);
         var pixels = mask.Edit<Color32>();
-        for (int i = 0; i < pixels.Length; i++)
+        for (var i = 0; i < pixels.Length; i++)
         {
-            bool isInside = Vector2.Distance(new Vector2(i % 64, i / 64), new Vector2(30, 34)) < 16;
+            var isInside = Vector2.Distance(new Vector2(i % 64, i / 64), new Vector2(30, 34)) < 16;
             pixels[i] = new Color32(10, (byte)(i % 64 < 20 ? 255 : 0), 30, (byte)(isInside ? 255 : 0));
         }
 
         var material = new Material("DistanceField");
         var field = SDFGenerator.Generate(mask, material, SDFGenerator.TextureModes.A | SDFGenerator.TextureModes.G, -1, -1)!;
         Assert.Empty(context.Errors);
-        for (int x = 0; x < 64; x++)
+        for (var x = 0; x < 64; x++)
         {
             var pixel = field.Pixels<Color32>()[34 * 64 + x];
             Assert.Equal(Expect(16 - Math.Abs(x - 30)), pixel.A, 14f);
@@ -57,7 +57,7 @@ public class TextureToolTests
     {
         var model = new SceneObject("model");
         model.Transform.Position = new Vector3(100, 0, 0);
-        for (int i = 0; i < 2; i++)
+        for (var i = 0; i < 2; i++)
         {
             var part = new SceneObject("part", model);
             part.Transform.LocalPosition = new Vector3(0, i * 3, 0);

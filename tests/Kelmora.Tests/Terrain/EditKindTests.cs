@@ -52,12 +52,12 @@ public sealed class EditKindTests : IDisposable
     public void Paint_reaches_to_its_range_and_thins_out(bool toOutline)
     {
         Add(new HTE_Paint { Layer = _rock, Range = 10, UseComplexEdging = toOutline });
-        int rock = _land.TypeData.GetTypeId("Rock");
+        var rock = _land.TypeData.GetTypeId("Rock");
         Assert.Equal(TerrainType.Flags.Cliff, _land.TypeData.GetTypeById(rock).Type);
-        for (int i = 0; i < _land.HeightMap.TypeCells.Length; i++)
+        for (var i = 0; i < _land.HeightMap.TypeCells.Length; i++)
         {
             var cell = _land.HeightMap.TypeCells[i];
-            float inside = 10 - Vector2.Distance(_land.HeightMap.FromIndex(i).ToFloat2() * 2, new Vector2(Middle.X, Middle.Z));
+            var inside = 10 - Vector2.Distance(_land.HeightMap.FromIndex(i).ToFloat2() * 2, new Vector2(Middle.X, Middle.Z));
             Assert.Equal(inside > 0 ? rock : 0, cell.Id);
             if (!toOutline)
                 Assert.Equal(inside > 0 ? Math.Clamp(MathF.Max(inside / 2, 0.3f) * 255, 0, 255) : 255, cell.Intensity, 1f);
@@ -103,11 +103,11 @@ public sealed class EditKindTests : IDisposable
     public void A_deformed_outline_is_a_cliff_known_on_both_sides()
     {
         Add(new HTE_Polygon { Deformation = new(0.5f), Polygon = Polygon(new(-8.7f, 8.7f), new(8.7f, 8.7f), new(8.7f, -8.7f), new(-8.7f, -8.7f)) });
-        int edges = 0;
-        for (int i = 0; i < _land.HeightMap.CliffCells.Length; i++)
+        var edges = 0;
+        for (var i = 0; i < _land.HeightMap.CliffCells.Length; i++)
         {
             var cell = _land.HeightMap.FromIndex(i);
-            for (int way = 0; way < PointH.Directions.Length; way++)
+            for (var way = 0; way < PointH.Directions.Length; way++)
             {
                 if (((int)_land.HeightMap.CliffCells[i].MaskTop >> way & 1) == 0)
                     continue;
@@ -153,14 +153,14 @@ public sealed class EditKindTests : IDisposable
     {
         Add(new HTE_Mound { Range = 20 });
         var rain = Add(new HTE_Erosion { seed = 5, Range = 8, ParticleLength = 10, Layers = [new(_rock, 0.4f)] });
-        byte[] first = Terrains.BytesOf(_land.HeightMap.HeightCells);
+        var first = Terrains.BytesOf(_land.HeightMap.HeightCells);
         _applier.ApplyEffectors();
         Assert.Equal(first, Terrains.BytesOf(_land.HeightMap.HeightCells));
         Assert.Contains(_land.HeightMap.TypeCells.AsSpan().ToArray(), cell => cell.Id != 0);
 
         rain.SceneObject.Active = false;
-        int changed = 0;
-        for (int i = 0; i < _land.HeightMap.HeightCells.Length; i++)
+        var changed = 0;
+        for (var i = 0; i < _land.HeightMap.HeightCells.Length; i++)
         {
             if (BitConverter.ToInt16(first, i * 2) == _land.HeightMap.HeightCells[i].Height)
                 continue;

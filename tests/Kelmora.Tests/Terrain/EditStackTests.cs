@@ -27,7 +27,7 @@ public sealed class EditStackTests : IDisposable
         var edits = AddEverything(random);
         _applier.ApplyEffectors();
         _applier.AllowPartialEvaluation = true;
-        for (int move = 0; move < 40; move++)
+        for (var move = 0; move < 40; move++)
         {
             var edit = edits[random.Next(edits.Length)];
             switch (random.Next(4))
@@ -73,11 +73,11 @@ public sealed class EditStackTests : IDisposable
     [Fact]
     public void A_change_is_reported_once_and_an_edit_that_was_switched_off_is_gone()
     {
-        int changes = 0;
+        var changes = 0;
         _land.RegisterChangeListener(new Listener(() => changes++), true);
         var hill = Add<HTE_Mound>(new Vector3(60, 5, 60));
         Assert.Equal(5, _land.GetHeightAt(new Vector3(60, 0, 60)), 0.1f);
-        int before = changes;
+        var before = changes;
         hill.SceneObject.Active = false;
         Assert.Equal(0, _land.GetHeightAt(new Vector3(60, 0, 60)));
         Assert.Equal(before + 1, changes);
@@ -108,7 +108,7 @@ public sealed class EditStackTests : IDisposable
     {
         Add<HTE_Mound>(new Vector3(60, 5, 60));
         _world.Log.Expect("has no place");
-        int version = _land.Version;
+        var version = _land.Version;
         Add<Broken>(default);
         Assert.Equal(version + 1, _land.Version);
     }
@@ -190,10 +190,10 @@ public sealed class EditStackTests : IDisposable
 
     private static void AssertSame(byte[][] expected, byte[][] actual, string when)
     {
-        for (int channel = 0; channel < expected.Length; channel++)
+        for (var channel = 0; channel < expected.Length; channel++)
         {
-            int differing = 0;
-            for (int i = 0; i < expected[channel].Length; i++)
+            var differing = 0;
+            for (var i = 0; i < expected[channel].Length; i++)
                 differing += expected[channel][i] != actual[channel][i] ? 1 : 0;
 
             Assert.True(differing == 0, $"{when}: {differing} bytes of channel {channel} differ.");

@@ -33,7 +33,7 @@ public class TerrainDataTests
         terrain.TypeData.TerrainTypes[5] = new TerrainType(5, TerrainType.Flags.Ocean, "Sea");
         terrain.Save();
 
-        int changes = 0;
+        var changes = 0;
         var loaded = new HTerrainData { Data = terrain.Data };
         loaded.RegisterChangeListener(new Listener(() => changes++), true);
         loaded.RequireLoaded();
@@ -44,7 +44,7 @@ public class TerrainDataTests
         Assert.Equal(terrain.TypeData.GetTypeById(5), loaded.TypeData.GetTypeById(5));
         Assert.False(loaded.TypeData.GetTypeById(6).IsValid);
 
-        string? data = loaded.Data;
+        var data = loaded.Data;
         loaded.Save();
         Assert.Same(data, loaded.Data);
     }
@@ -68,7 +68,7 @@ public class TerrainDataTests
         using var log = new LogRecorder();
         log.Expect("HTerrainData");
         var terrain = new HTerrainData { Data = data };
-        int changes = 0;
+        var changes = 0;
         terrain.RegisterChangeListener(new Listener(() => changes++), true);
         terrain.RequireLoaded();
 
@@ -97,7 +97,7 @@ public class TerrainDataTests
     {
         var terrain = Terrains.Create(2, 1);
         terrain.Save();
-        string? data = terrain.Data;
+        var data = terrain.Data;
         terrain.Size = new Int2(5000, 1);
         Assert.Throws<InvalidOperationException>(terrain.Save);
         Assert.Equal(data, terrain.Data);
@@ -110,17 +110,17 @@ public class TerrainDataTests
         var terrain = Terrains.Create(24, 20);
         Terrains.Scramble(terrain, 9);
         terrain.Save();
-        byte[] plain = Convert.FromHexString(Unpack(terrain.Data!));
-        byte[] packed = Convert.FromBase64String(Pack(plain));
+        var plain = Convert.FromHexString(Unpack(terrain.Data!));
+        var packed = Convert.FromBase64String(Pack(plain));
         using var log = new LogRecorder();
         log.Expect("HTerrainData");
         Parallel.For(0, 500, i =>
         {
             // In one half of the rounds the data is damaged, in the other it is forged inside a valid stream.
             var random = new Random(i);
-            bool isForged = i % 2 == 0;
-            byte[] bytes = (byte[])(isForged ? plain : packed).Clone();
-            for (int change = random.Next(1, 4); change > 0; change--)
+            var isForged = i % 2 == 0;
+            var bytes = (byte[])(isForged ? plain : packed).Clone();
+            for (var change = random.Next(1, 4); change > 0; change--)
                 bytes[random.Next(4) == 0 ? random.Next(30) : random.Next(bytes.Length)] = (byte)random.Next(256);
             if (random.Next(4) == 0)
                 Array.Resize(ref bytes, random.Next(bytes.Length));
@@ -144,7 +144,7 @@ public class TerrainDataTests
 
         using var log = new LogRecorder();
         log.Expect("HTerrainData");
-        byte[] packed = Convert.FromBase64String(terrain.Data!);
+        var packed = Convert.FromBase64String(terrain.Data!);
         packed[packed.Length * 3 / 4] ^= 0x10;
         loaded.Data = Convert.ToBase64String(packed);
         loaded.Load();
@@ -156,9 +156,9 @@ public class TerrainDataTests
     [Fact]
     public void Forged_blocks_cannot_fill_the_memory()
     {
-        byte[] bytes = new byte[250_000];
+        var bytes = new byte[250_000];
         new Random(1).NextBytes(bytes);
-        byte[] packed = Convert.FromBase64String(Pack(bytes));
+        var packed = Convert.FromBase64String(Pack(bytes));
         Assert.Equal(bytes, PackedBlocks.Unpack(packed));
         Assert.Null(PackedBlocks.Unpack(packed, 100_000));
     }

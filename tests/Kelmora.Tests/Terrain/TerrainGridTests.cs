@@ -39,7 +39,7 @@ public class TerrainGridTests
         var terrain = Terrains.Create(8, rows, scale);
         Terrains.Shape(terrain, cell => cell.PackedX * 40 - cell.PackedY * 25 + cell.PackedX * cell.PackedY);
 
-        for (int i = 0; i < 8 * rows; i++)
+        for (var i = 0; i < 8 * rows; i++)
         {
             var cell = terrain.HeightMap.FromIndex(i);
             var centre = terrain.CellToWorld(cell).ToFloatVector3();
@@ -84,7 +84,7 @@ public class TerrainGridTests
 
         int Count(int height)
         {
-            int count = 0;
+            var count = 0;
             foreach (var cell in terrain.HeightMap.HeightCells)
                 count += cell.Height == height ? 1 : 0;
 

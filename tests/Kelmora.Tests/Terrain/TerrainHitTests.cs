@@ -18,7 +18,7 @@ public class TerrainHitTests
         var ray = new Ray(new Vector3(60, 9, 50), new Vector3(x, y, z));
         Assert.True(terrain.Hittest(ray, out var hit, 100));
 
-        float distance = 6 / -ray.Direction.Y;
+        var distance = 6 / -ray.Direction.Y;
         Assert.Equal(distance, hit.Distance.ToFloat(), 0.001f);
         Expect.Less(Vector3.Distance(ray.Origin + ray.Direction * distance, hit.Position.ToFloatVector3()), 0.01f);
         Assert.Equal(1, hit.BC.X.ToFloat() + hit.BC.Y.ToFloat() + hit.BC.Z.ToFloat(), 0.001f);
@@ -39,8 +39,8 @@ public class TerrainHitTests
         Terrains.Shape(terrain, cell => cell is { PackedX: > 0 and < 19, PackedY: > 0 and < 16 } ? random.Next(0, 160) : 0);
         var triangles = GetTriangles(terrain);
         float[] steps = [-1, 0, 0, 1];
-        int hits = 0;
-        for (int i = 0; i < 5_000; i++)
+        var hits = 0;
+        for (var i = 0; i < 5_000; i++)
         {
             // Every second ray is upright, or parallel to an axis or a diagonal.
             var origin = new Vector3(Next(-5, 35), Next(5.1f, 15), Next(-5, 27));
@@ -50,7 +50,7 @@ public class TerrainHitTests
             var ray = new Ray(origin, Vector3.Normalize(direction));
 
             // When a ray only touches a corner or the border, both answers are right.
-            float distance = terrain.Hittest(ray, out var hit, 200) ? hit.Distance.ToFloat() : 1000;
+            var distance = terrain.Hittest(ray, out var hit, 200) ? hit.Distance.ToFloat() : 1000;
             float expected = FindNearest(triangles, ray, 0), touched = FindNearest(triangles, ray, 2e-3f);
             Assert.True(
                 MathF.Abs(distance - expected) < 0.05f || MathF.Abs(distance - touched) < 0.05f,
@@ -69,12 +69,12 @@ public class TerrainHitTests
         foreach (var (corner, e1, e2) in triangles)
         {
             var h = Vector3.Cross(ray.Direction, e2);
-            float det = Vector3.Dot(e1, h);
+            var det = Vector3.Dot(e1, h);
             var s = ray.Origin - corner;
-            float u = Vector3.Dot(s, h) / det;
+            var u = Vector3.Dot(s, h) / det;
             var q = Vector3.Cross(s, e1);
-            float v = Vector3.Dot(ray.Direction, q) / det;
-            float t = Vector3.Dot(e2, q) / det;
+            var v = Vector3.Dot(ray.Direction, q) / det;
+            var t = Vector3.Dot(e2, q) / det;
             if (u >= -seam && v >= -seam && u + v <= 1 + seam && t >= 0)
                 nearest = MathF.Min(nearest, t);
         }
@@ -85,7 +85,7 @@ public class TerrainHitTests
     private static List<(Vector3 Corner, Vector3 E1, Vector3 E2)> GetTriangles(HTerrainSystem terrain)
     {
         var triangles = new List<(Vector3, Vector3, Vector3)>();
-        for (int i = 0; i < terrain.HeightMap.HeightCells.Length; i++)
+        for (var i = 0; i < terrain.HeightMap.HeightCells.Length; i++)
         {
             // The two triangles to the right of each cell, above and below.
             var cell = terrain.HeightMap.FromIndex(i);

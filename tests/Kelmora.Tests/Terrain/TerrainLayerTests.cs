@@ -11,7 +11,7 @@ public sealed class TerrainLayerTests : IDisposable
     [Fact]
     public void Pictures_are_made_once_for_all_callers_that_do_not_wait()
     {
-        int made = 0;
+        var made = 0;
         using var gate = new ManualResetEventSlim();
         var layers = new HTerrainBakedLayers
         {
@@ -25,7 +25,7 @@ public sealed class TerrainLayerTests : IDisposable
 
         Assert.Null(layers.RequireAlbedoHeightArray(true));
         gate.Set();
-        Assert.True(SpinWait.SpinUntil(() => layers.RequireAlbedoHeightArray(true) != null, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => layers.RequireAlbedoHeightArray(true) is not null, 10_000));
         Assert.Same(layers.RequireAlbedoHeightArray(true), layers.RequireAlbedoHeightArray(true));
         Assert.Equal(1, made);
         Assert.Null(layers.RequireNormalsArray(false));
@@ -41,7 +41,7 @@ public sealed class TerrainLayerTests : IDisposable
         Assert.Same(grass, HTerrainLayer.RequireLayer("Grass"));
         Assert.Null(HTerrainLayer.RequireLayer("Moss"));
 
-        int hash = grass.GetHashCode();
+        var hash = grass.GetHashCode();
         grass.Decorations = [null, null];
         Assert.Equal(hash + 2, grass.GetHashCode());
         grass.Fringe = 0.3f;
@@ -56,7 +56,7 @@ public sealed class TerrainLayerTests : IDisposable
         source.Save();
         var layer = new HTerrainDataLayer { SourceData = source };
         Assets.Add(layer);
-        int changes = 0;
+        var changes = 0;
         layer.RegisterChangeListener(new Listener(() => changes++), true);
 
         layer.RequireLoaded();

@@ -25,9 +25,9 @@ public class TerrainOcclusionTests
 
         var step = HTerrainMaps.UpdateAOJob.GetStep(sweep + 1);
         var way = Vector2.Normalize(new Vector2(step.X * 0.5f, step.Y * 0.8660254f));
-        int darkened = 0;
+        var darkened = 0;
         float nearest = 255;
-        for (int i = 0; i < job.AOValue.Length; i++)
+        for (var i = 0; i < job.AOValue.Length; i++)
         {
             if (job.AOValue[i] == 255)
                 continue;
@@ -53,13 +53,13 @@ public class TerrainOcclusionTests
     {
         // The ground falls along the sweep, so each visit of a cell takes a good part of its light.
         var terrain = Terrains.Create(width, height);
-        for (int sweep = 1; sweep <= 6; sweep++)
+        for (var sweep = 1; sweep <= 6; sweep++)
         {
             var step = HTerrainMaps.UpdateAOJob.GetStep(sweep);
             Terrains.Shape(terrain, cell => (int)(-200 * Vector2.Dot(cell.ToFloat2(), new Vector2(step.X, step.Y * 1.732f))));
             var job = new HTerrainMaps.UpdateAOJob { HeightMap = terrain.HeightMap, AOValue = new(width * height), Intensity = 1, Quality = 4 };
             job.ScheduleIteration(sweep - 1, job.ScheduleClear(default)).Complete();
-            foreach (byte light in job.AOValue)
+            foreach (var light in job.AOValue)
                 Assert.InRange(light, 255 - 64, 255);
         }
     }

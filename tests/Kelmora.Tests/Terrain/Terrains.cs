@@ -17,7 +17,7 @@ internal static class Terrains
     /// <summary>Sets the raw height of every cell.</summary>
     public static void Shape(HTerrainSystem terrain, Func<PointH, int> height)
     {
-        for (int i = 0; i < terrain.HeightMap.HeightCells.Length; i++)
+        for (var i = 0; i < terrain.HeightMap.HeightCells.Length; i++)
             terrain.HeightMap.HeightCells[i].Height = (short)height(terrain.HeightMap.FromIndex(i));
     }
 
@@ -28,7 +28,7 @@ internal static class Terrains
         Shape(terrain, _ => random.Next(-200, 500));
         terrain.TypeData.RequireTypeId("Grass");
         terrain.TypeData.TerrainTypes[terrain.TypeData.RequireTypeId("Rock")].Type = TerrainType.Flags.Cliff;
-        for (int i = 0; i < terrain.HeightMap.HeightCells.Length; i++)
+        for (var i = 0; i < terrain.HeightMap.HeightCells.Length; i++)
         {
             ref var type = ref terrain.HeightMap.TypeCells[i];
             type.SetType((byte)random.Next(3), (byte)(random.Next(2) == 0 ? 255 : random.Next(255)));

@@ -60,7 +60,7 @@ public sealed class UpgradeSystem : SystemBase, ISerializable
     /// </summary>
     public void Serialize(JBScope scope)
     {
-        string? id = "";
+        var id = "";
         if (scope.IsWriting)
         {
             foreach (var (item, running) in _running)

@@ -226,7 +226,7 @@ public sealed partial class FuseEffect : Component
 
     private static bool IsShown(Transform node, Transform root)
     {
-        for (Transform? at = node; at is not null && !ReferenceEquals(at, root); at = at.Parent)
+        for (var at = node; at is not null && !ReferenceEquals(at, root); at = at.Parent)
             if (!at.SceneObject.Active)
                 return false;
         return true;

@@ -23,7 +23,7 @@ internal static class WatcherList
         var count = watchers.Count;
         var told = ArrayPool<T>.Shared.Rent(count);
         watchers.CopyTo(told);
-        foreach (T watcher in told.AsSpan(0, count))
+        foreach (var watcher in told.AsSpan(0, count))
         {
             // Another watcher may have removed this one in the meantime.
             if (!watchers.Contains(watcher))

@@ -17,7 +17,7 @@ public partial class CrossSceneReference<T>
         public void OnCompleted(Action continuation)
         {
             // The scene may be unloaded and loaded again, but the awaiting code must continue only once.
-            Action? waiting = continuation;
+            var waiting = continuation;
             void GoOn()
             {
                 var next = waiting;

@@ -88,7 +88,7 @@ public sealed partial class Play
         {
             foreach (var purchase in context.Purchases)
                 WritePurchase(context, scope, purchase);
-            string? end = "";
+            var end = "";
             scope.Serialize(ref end);
             return;
         }

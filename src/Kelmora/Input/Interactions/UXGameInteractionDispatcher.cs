@@ -139,7 +139,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
         var carried = instance.Carried.IsAlive() ? instance.Carried : null;
         var (left, right) = instance.IsLate ? default : GetButtons(performance);
         UXGameInteraction? hold = !right ? null : Accepts(EntityOrder, instance) ? EntityOrder : Accepts(EntityMove, instance) ? EntityMove : null;
-        UXGameInteraction? primary =
+        var primary =
             Accepts(EntityTap, instance) ? EntityTap :
             right && hold is UXEntityOrderInteraction ? hold :
             left && Accepts(EntitySelect, instance) ? EntitySelect :

@@ -8,7 +8,7 @@ public static class NativeMultiHashMapExtensions
         this NativeMultiHashMap<K, T> map, K Key, T Value, out NativeMultiHashMapIterator Iterator)
         where K : notnull
     {
-        for (bool found = map.TryGetFirst(Key, out var value, out Iterator); found; found = map.TryGetNext(out value, ref Iterator))
+        for (var found = map.TryGetFirst(Key, out var value, out Iterator); found; found = map.TryGetNext(out value, ref Iterator))
         {
             if (EqualityComparer<T>.Default.Equals(value, Value))
                 return true;

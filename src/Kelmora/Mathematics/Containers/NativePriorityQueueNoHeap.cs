@@ -43,7 +43,7 @@ public struct NativePriorityQueueNoHeap<K, V>(int cap) : IDisposable where K : I
     {
         while (2 * i <= n)
         {
-            int child = 2 * i;
+            var child = 2 * i;
             if (child + 1 <= n && heap[child + 1].Key.CompareTo(heap[child].Key) < 0)
                 child++;
 

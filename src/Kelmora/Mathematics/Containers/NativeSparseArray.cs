@@ -26,7 +26,7 @@ public struct NativeSparseArray<T>(int capacity) : IEnumerable<T>, IDisposable
         if (reused.start >= 0)
             return reused;
 
-        int start = Items.Length;
+        var start = Items.Length;
         Items.Resize(start + itemCount);
         return new IndexRange(start, itemCount);
     }

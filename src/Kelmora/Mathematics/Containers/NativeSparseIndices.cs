@@ -11,7 +11,7 @@ public struct NativeSparseIndices(int capacity) : IDisposable
     /// <summary>Takes indices from the end of the last free run that is long enough; (-1, -1) when there is none.</summary>
     public readonly IndexRange Allocate(int pointCount)
     {
-        for (int i = Ranges.Length - 1; i >= 0; i--)
+        for (var i = Ranges.Length - 1; i >= 0; i--)
         {
             var free = Ranges[i];
             if (free.length < pointCount)
@@ -32,8 +32,8 @@ public struct NativeSparseIndices(int capacity) : IDisposable
     /// <summary>Frees a run of indices, which must be in use.</summary>
     public readonly void Return(int start, int count)
     {
-        int end = start + count;
-        int i = Ranges.Length - 1;
+        var end = start + count;
+        var i = Ranges.Length - 1;
         for (; i >= 0; i--)
         {
             var free = Ranges[i];

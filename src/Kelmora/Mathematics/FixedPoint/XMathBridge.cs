@@ -17,8 +17,8 @@ public static class XMathBridge
     /// </summary>
     public static bool SerializeLQ(this Serializer serializer, ref XReal value, int decBits)
     {
-        int shift = XReal.SHIFT_AMOUNT - decBits;
-        byte kept = serializer.SerializeInline((byte)(value.RawValue >> shift));
+        var shift = XReal.SHIFT_AMOUNT - decBits;
+        var kept = serializer.SerializeInline((byte)(value.RawValue >> shift));
         value = new XReal((long)kept << shift);
         return serializer.IsReading;
     }
@@ -34,7 +34,7 @@ public static class XMathBridge
         if (serializer.IsWriting)
             value.Utf8.CopyTo(utf8);
 
-        foreach (ref byte character in utf8)
+        foreach (ref var character in utf8)
             serializer.Serialize(ref character);
 
         value = new FixedText32(utf8);

@@ -34,7 +34,7 @@ public static class XRealMath
             return f;
 
         var root = (f + XReal.One) >> 1;
-        for (int i = 0; i < NumberOfIterations; i++)
+        for (var i = 0; i < NumberOfIterations; i++)
             root = (root + f / root) >> 1;
 
         return root;
@@ -47,7 +47,7 @@ public static class XRealMath
             return val;
 
         uint root = 0;
-        for (uint bit = 1u << (BitOperations.Log2(val) & ~1); bit != 0; bit >>= 2)
+        for (var bit = 1u << (BitOperations.Log2(val) & ~1); bit != 0; bit >>= 2)
         {
             if (val >= root + bit)
             {
@@ -64,15 +64,15 @@ public static class XRealMath
     /// <summary>The sine of an angle in radians, interpolated in sixteenths of a degree.</summary>
     public static XReal Sin(XReal i)
     {
-        int angle = Math.Abs((int)i.RawValue);
-        int quarter = 4 * angle / (int)TwoPIF.RawValue;
-        int part = 16 * angle % QuarterTurn;
+        var angle = Math.Abs((int)i.RawValue);
+        var quarter = 4 * angle / (int)TwoPIF.RawValue;
+        var part = 16 * angle % QuarterTurn;
         if ((quarter & 1) != 0)
             part = QuarterTurn - part;
 
-        int sixteenths = part * 180 / (int)PI.RawValue;
-        int degree = sixteenths / 16;
-        int value = SIN_TABLE[degree];
+        var sixteenths = part * 180 / (int)PI.RawValue;
+        var degree = sixteenths / 16;
+        var value = SIN_TABLE[degree];
         value += (SIN_TABLE[degree + 1] - value) * (sixteenths % 16) / 16;
 
         return new XReal((i.RawValue < 0) != ((quarter & 2) != 0) ? -value : value);
@@ -83,7 +83,7 @@ public static class XRealMath
     private static int[] CreateSineTable()
     {
         var table = new int[91];
-        for (int degree = 0; degree <= 90; degree++)
+        for (var degree = 0; degree <= 90; degree++)
             table[degree] = (int)Math.Round(Math.Sin(degree * Math.PI / 180) * XReal.rawIdentity);
 
         return table;

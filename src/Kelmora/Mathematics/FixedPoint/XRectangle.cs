@@ -18,8 +18,8 @@ public struct XRectangle(int x, int y, int width, int height)
 
     public XRectangle ExpandToInclude(XRectangle other)
     {
-        int right = Math.Max(Right, other.Right);
-        int bottom = Math.Max(Bottom, other.Bottom);
+        var right = Math.Max(Right, other.Right);
+        var bottom = Math.Max(Bottom, other.Bottom);
         X = Math.Min(X, other.X);
         Y = Math.Min(Y, other.Y);
         Width = right - X + 1;

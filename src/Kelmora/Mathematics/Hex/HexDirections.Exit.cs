@@ -14,7 +14,7 @@ public readonly partial struct HexDirections
         public Exit(int axis, Vector2 axisDirection, Vector2 ray, float innerRadius)
         {
             Axis = axis;
-            float dot = Vector2.Dot(axisDirection, ray);
+            var dot = Vector2.Dot(axisDirection, ray);
             _direction = dot == 0 ? default : axisDirection / dot;
             _bias = dot == 0 ? float.PositiveInfinity : innerRadius / dot;
         }

@@ -34,7 +34,7 @@ public readonly partial struct HexDirections
             Current = PointH.FromFloat(origin);
             CurrentCentre = origin;
 
-            int axis = GetNearest(direction);
+            var axis = GetNearest(direction);
             _exit0 = CreateExit(axis, direction);
             _exit1 = CreateExit((axis + 1) % 6, direction);
             _exit2 = CreateExit((axis + 5) % 6, direction);
@@ -45,9 +45,9 @@ public readonly partial struct HexDirections
         {
             CurrentCentre = Current.ToFloat2();
             var way = CurrentCentre - Origin;
-            float time0 = _exit0.GetTime(way);
-            float time1 = _exit1.GetTime(way);
-            float time2 = _exit2.GetTime(way);
+            var time0 = _exit0.GetTime(way);
+            var time1 = _exit1.GetTime(way);
+            var time2 = _exit2.GetTime(way);
 
             (LastDistance, LastDirection) = time0 < time1 && time0 < time2 ? (time0, _exit0.Axis)
                 : time1 < time2 ? (time1, _exit1.Axis)

@@ -35,7 +35,7 @@ public readonly partial struct HexDirections
         /// <summary>Moves to just before the first cell of a row.</summary>
         public void SetIterator1(int y)
         {
-            float half = RadiusF * 1.4142135f - MathF.Abs(y * PointH.RowHeight - CentreF.Y);
+            var half = RadiusF * 1.4142135f - MathF.Abs(y * PointH.RowHeight - CentreF.Y);
             half = half < RadiusF ? half : RadiusF;
             XRange = new Int2(Math.Max(Min.X, (int)(CentreF.X - half)), Math.Min(Max.X, (int)(CentreF.X + half)));
             Current = new PointH(XRange.X - 1, y);

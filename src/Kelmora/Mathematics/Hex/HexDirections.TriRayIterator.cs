@@ -33,9 +33,9 @@ public readonly partial struct HexDirections
             _exit1 = CreateExit((_axis0 + 5) % 6);
             _exit2 = CreateExit((_axis0 + 1) % 6);
 
-            float row = Origin.Y / PointH.RowHeight;
-            int y = FloorToInt(row);
-            int x = y + 2 * FloorToInt(Origin.X - row * 0.5f);
+            var row = Origin.Y / PointH.RowHeight;
+            var y = FloorToInt(row);
+            var x = y + 2 * FloorToInt(Origin.X - row * 0.5f);
             if ((row - y) * 0.5f + (Origin.X - x * 0.5f) > 1)
                 x++;
 
@@ -46,10 +46,10 @@ public readonly partial struct HexDirections
         public void Next()
         {
             var (x, y) = Current;
-            bool pointsUp = ((x + y) & 1) == 0;
+            var pointsUp = ((x + y) & 1) == 0;
             CurrentCentre = new Vector2((x + 1) * 0.5f, (y + (pointsUp ? 0.333f : 0.667f)) * PointH.RowHeight);
 
-            int axis = _axis0;
+            var axis = _axis0;
             if (((x + y + axis) & 1) != 0)
             {
                 var way = CurrentCentre - Origin;

@@ -13,8 +13,8 @@ public readonly partial struct HexDirections
     /// <summary>The index of the neighbour that lies nearest to a ray's direction.</summary>
     private static int GetNearest(Vector2 ray)
     {
-        float rising = 0.5f * ray.X + PointH.RowHeight * ray.Y;
-        float falling = 0.5f * ray.X - PointH.RowHeight * ray.Y;
+        var rising = 0.5f * ray.X + PointH.RowHeight * ray.Y;
+        var falling = 0.5f * ray.X - PointH.RowHeight * ray.Y;
         if (MathF.Max(MathF.Abs(rising), MathF.Abs(falling)) < MathF.Abs(ray.X))
             return ray.X > 0 ? 1 : 4;
         if (MathF.Abs(rising) <= MathF.Abs(falling))

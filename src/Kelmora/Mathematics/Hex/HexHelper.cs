@@ -13,16 +13,16 @@ public static class HexHelper
         // In coordinates that are skewed by half a cell per row, the centres of this row and the next are whole
         // numbers.
         var v = pos.Y / PointH.HexVSize;
-        int row = Math.Max(0, Math.Min(v.FloorToInt, size.Y - 2));
+        var row = Math.Max(0, Math.Min(v.FloorToInt, size.Y - 2));
         var u = pos.X / PointH.HexHSize + row / 2 - XReal.Half * v;
-        int shift = row % 2;
+        var shift = row % 2;
 
         // An odd row begins with a triangle that points down, left of its first centre.
-        int column = Math.Max(-shift, Math.Min(u.FloorToInt, size.X - 2));
+        var column = Math.Max(-shift, Math.Min(u.FloorToInt, size.X - 2));
         u -= column;
         v -= row;
 
-        int above = Math.Min(row + 1, size.Y - 1);
+        var above = Math.Min(row + 1, size.Y - 1);
         if (column >= 0 && u + v < 1)
         {
             px = new PointH(Math.Min(column + 1, size.X - 1), row);

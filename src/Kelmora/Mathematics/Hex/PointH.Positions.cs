@@ -13,10 +13,10 @@ public readonly partial record struct PointH
     /// <inheritdoc cref="PointH(XVector2)"/>
     public static PointH FromFloat(Vector2 pos)
     {
-        float row = pos.Y / RowHeight;
-        int y = RoundToInt(row - 0.16666667f);
-        float column = (y & 1) != 0 ? pos.X - 0.5f : pos.X;
-        int x = RoundToInt(column);
+        var row = pos.Y / RowHeight;
+        var y = RoundToInt(row - 0.16666667f);
+        var column = (y & 1) != 0 ? pos.X - 0.5f : pos.X;
+        var x = RoundToInt(column);
         return row - y > 0.6666667f - MathF.Abs(column - x) * 0.6666667f ? Above(x, y, column < x) : new PointH(x, y);
     }
 
@@ -24,16 +24,16 @@ public readonly partial record struct PointH
     public static PointH FromInt(Int2 pos, int scale)
     {
         long one = XReal.rawIdentity;
-        long rowHeight = HexVSize.RawValue * scale;
-        long row = one * pos.Y;
-        int y = (int)RoundToInt(row - OneThird.RawValue * rowHeight / 2 / one, rowHeight);
+        var rowHeight = HexVSize.RawValue * scale;
+        var row = one * pos.Y;
+        var y = (int)RoundToInt(row - OneThird.RawValue * rowHeight / 2 / one, rowHeight);
 
-        long width = HexHSize.RawValue * scale;
-        long column = one * pos.X - ((y & 1) != 0 ? width / 2 : 0);
-        int x = (int)RoundToInt(column, width);
-        long side = column - x * width;
+        var width = HexHSize.RawValue * scale;
+        var column = one * pos.X - ((y & 1) != 0 ? width / 2 : 0);
+        var x = (int)RoundToInt(column, width);
+        var side = column - x * width;
 
-        bool isAbove = one * one / TwoThird.RawValue * (row - y * rowHeight) > (one * scale - Math.Abs(side)) * HexVSize.RawValue;
+        var isAbove = one * one / TwoThird.RawValue * (row - y * rowHeight) > (one * scale - Math.Abs(side)) * HexVSize.RawValue;
         return isAbove ? Above(x, y, side < 0) : new PointH(x, y);
     }
 
@@ -48,16 +48,16 @@ public readonly partial record struct PointH
     private static PointH FromFixed(XVector2 pos)
     {
         var row = pos.Y / HexVSize;
-        int y = XRealMath.RoundToInt(row - OneThird / 2);
+        var y = XRealMath.RoundToInt(row - OneThird / 2);
         var column = ((y & 1) != 0 ? pos.X - XReal.Half : pos.X) / HexHSize;
-        int x = XRealMath.RoundToInt(column);
+        var x = XRealMath.RoundToInt(column);
         return TwoThird - OneThird * XRealMath.Abs(column - x) * 2 < row - y ? Above(x, y, column < x) : new PointH(x, y);
     }
 
     /// <summary>The neighbour in the next row, on the side of the centre where the position lies.</summary>
     private static PointH Above(int x, int y, bool isLeft)
     {
-        int shift = (y & 1) != 0 ? (isLeft ? 0 : 1) : (isLeft ? -1 : 0);
+        var shift = (y & 1) != 0 ? (isLeft ? 0 : 1) : (isLeft ? -1 : 0);
         return new PointH(x + shift, y + 1);
     }
 }

@@ -34,7 +34,7 @@ public readonly partial record struct PointH(int PackedX, int PackedY)
     /// <summary>The offset that leads from the second cell to the first, given as for an even row.</summary>
     public static PointH operator -(PointH p1, PointH p2)
     {
-        int y = p1.PackedY - p2.PackedY;
+        var y = p1.PackedY - p2.PackedY;
         return new(p1.PackedX - p2.PackedX - (p2.PackedY & y & 1), y);
     }
 
@@ -44,7 +44,7 @@ public readonly partial record struct PointH(int PackedX, int PackedY)
         if (amnt == 0)
             return Zero;
 
-        int y = p1.PackedY * amnt;
+        var y = p1.PackedY * amnt;
         return new((amnt * (2 * p1.PackedX + (p1.PackedY & 1)) - (y & 1)) / 2, y);
     }
 

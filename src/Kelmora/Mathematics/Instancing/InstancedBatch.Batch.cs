@@ -14,7 +14,7 @@ partial class InstancedBatch<InstanceT>
         /// <summary>Ends an instance at the present time, and clears the caller's reference.</summary>
         public void RemoveInstance(ref Reference reference)
         {
-            InstanceT instance = Instances[reference.Index];
+            var instance = Instances[reference.Index];
             instance.EndTime = Clock.Time;
             Instances[reference.Index] = instance;
             reference = default;
@@ -42,7 +42,7 @@ partial class InstancedBatch<InstanceT>
         {
             set
             {
-                InstanceT instance = Instance;
+                var instance = Instance;
                 instance.Position = value;
                 Batch!.Instances[Index] = instance;
             }

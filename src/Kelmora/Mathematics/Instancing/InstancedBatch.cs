@@ -13,7 +13,7 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
 
     public Batch RequireBatch(SceneObject template)
     {
-        foreach (Batch batch in Batches)
+        foreach (var batch in Batches)
         {
             if (batch.Prefab == template)
                 return batch;
@@ -37,7 +37,7 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
 
     public Reference CreateInstance(Batch batch)
     {
-        int slot = batch.Instances.Count - 1;
+        var slot = batch.Instances.Count - 1;
         while (slot >= 0 && batch.Instances[slot].IsValid)
             slot--;
         if (slot < 0)
@@ -55,12 +55,12 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
     /// <summary>Moves the instances that are bound to items. Has to be called in each frame before drawing.</summary>
     protected void UpdateSystemBindings()
     {
-        for (int i = 0; i < _batchItemInstances.Count;)
+        for (var i = 0; i < _batchItemInstances.Count;)
         {
-            BatchItemInstance item = _batchItemInstances[i];
+            var item = _batchItemInstances[i];
             if (item.System.IsAlive() && item.System.GetPosition(item.ItemId) is { } position)
             {
-                Reference reference = item.Reference;
+                var reference = item.Reference;
                 reference.Position = position;
                 i++;
             }
@@ -77,13 +77,13 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
     {
         if (enable)
         {
-            Reference reference = CreateInstance(template);
+            var reference = CreateInstance(template);
             if (reference.IsValid)
                 _batchItemInstances.Add(new BatchItemInstance(system, itemId, reference));
             return;
         }
 
-        for (int i = 0; i < _batchItemInstances.Count; i++)
+        for (var i = 0; i < _batchItemInstances.Count; i++)
         {
             // Items of different systems can have the same id.
             if (_batchItemInstances[i].ItemId != itemId || !ReferenceEquals(_batchItemInstances[i].System, system))
@@ -101,7 +101,7 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
 
     private void ReleaseSystemInstance(int i)
     {
-        Reference reference = _batchItemInstances[i].Reference;
+        var reference = _batchItemInstances[i].Reference;
         reference.Dispose();
     }
 

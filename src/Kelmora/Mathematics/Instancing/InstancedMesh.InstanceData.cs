@@ -7,7 +7,7 @@ partial class InstancedMesh
     // The graphics card may still read a buffer for this many frames after it was taken from the pool.
     private const int FramesInUse = 2;
 
-    private static readonly Queue<InstanceData> GIinstanceData = new();
+    private static readonly Queue<InstanceData> Pool = new();
 
     /// <summary>A draw call whose arguments are in a buffer on the graphics card. It is taken from a pool.</summary>
     public class InstanceData
@@ -22,7 +22,7 @@ partial class InstancedMesh
         public void SetMeshData(MeshData mesh, int count)
         {
             Mesh = mesh;
-            SubMesh part = mesh.Mesh.GetSubMesh(mesh.SubmeshId);
+            var part = mesh.Mesh.GetSubMesh(mesh.SubmeshId);
             Arguments[0] = (uint)part.IndexCount;
             Arguments[1] = (uint)count;
             Arguments[2] = (uint)part.IndexStart;
@@ -33,33 +33,33 @@ partial class InstancedMesh
 
     public static InstanceData RequireInstanceData()
     {
-        if (!GIinstanceData.TryPeek(out InstanceData? data) || Clock.FrameCount - data.FrameId <= FramesInUse)
+        if (!Pool.TryPeek(out var data) || Clock.FrameCount - data.FrameId <= FramesInUse)
             data = new InstanceData();
         else
-            GIinstanceData.Dequeue();
+            Pool.Dequeue();
         data.FrameId = Clock.FrameCount;
-        GIinstanceData.Enqueue(data);
+        Pool.Enqueue(data);
         return data;
     }
 
     public static InstanceData RequireInstanceData(MeshData data, int count)
     {
-        InstanceData instanceData = RequireInstanceData();
+        var instanceData = RequireInstanceData();
         instanceData.SetMeshData(data, count);
         return instanceData;
     }
 
     public static void DrawInstances(InstanceData instanceData, PropertySet? properties = null)
     {
-        MeshData part = instanceData.Mesh!;
+        var part = instanceData.Mesh!;
         Draw.Indirect(part.Mesh, part.SubmeshId, part.Material, new Bounds(default, new Vector3(500)), instanceData.ArgsBuffer,
             properties: properties);
     }
 
     public static void CleanUpInstanceData()
     {
-        foreach (InstanceData data in GIinstanceData)
+        foreach (var data in Pool)
             data.ArgsBuffer.Destroy();
-        GIinstanceData.Clear();
+        Pool.Clear();
     }
 }

@@ -33,13 +33,13 @@ public partial class InstancedMesh : Component
         var model = new ModelData();
         using var filters = new StaticList<MeshFilter>();
         template.GetBelow(filters.Items, includeOff: true);
-        foreach (MeshFilter filter in filters)
+        foreach (var filter in filters)
         {
             if (filter.Mesh is not { VertexCount: > 0, SubMeshCount: > 0 } mesh || filter.Get<MeshRenderer>() is not { } renderer)
                 continue;
 
             // Computed for the root, the matrix would differ from the identity by rounding errors.
-            Matrix transform = filter.SceneObject == template
+            var transform = filter.SceneObject == template
                 ? Matrix.Identity
                 : template.Transform.WorldToLocal * filter.Transform.LocalToWorld;
             if (bakeTransforms && transform != Matrix.Identity)
@@ -56,7 +56,7 @@ public partial class InstancedMesh : Component
                 transform = Matrix.Identity;
             }
 
-            for (int i = 0; i < mesh.SubMeshCount; i++)
+            for (var i = 0; i < mesh.SubMeshCount; i++)
             {
                 model.Add(new MeshData(mesh, i, renderer.Materials[i]!, transform)
                 {
@@ -85,9 +85,9 @@ public partial class InstancedMesh : Component
             return;
 
         Matrix staged = default;
-        foreach (MeshData part in meshDatas)
+        foreach (var part in meshDatas)
         {
-            ReadOnlySpan<Matrix> placed = matrices;
+            var placed = matrices;
             if (!part.TransformIsIdentity)
             {
                 if (_staging.Length < matrices.Length)
@@ -96,7 +96,7 @@ public partial class InstancedMesh : Component
                 if (part.Transform != staged)
                 {
                     staged = part.Transform;
-                    for (int i = 0; i < matrices.Length; i++)
+                    for (var i = 0; i < matrices.Length; i++)
                         _staging[i] = matrices[i] * staged;
                 }
 
@@ -117,9 +117,9 @@ public partial class InstancedMesh : Component
     {
         if (modelData is null)
             return;
-        foreach (MeshData part in modelData)
+        foreach (var part in modelData)
         {
-            Matrix placed = part.TransformIsIdentity ? transform : transform * part.Transform;
+            var placed = part.TransformIsIdentity ? transform : transform * part.Transform;
             Draw.Mesh(part.Mesh, part.SubmeshId, part.Material, placed, properties, layer, part.Shadows);
         }
     }

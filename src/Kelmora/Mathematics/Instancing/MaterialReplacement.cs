@@ -16,7 +16,7 @@ public class MaterialReplacement
         using var renderers = new StaticList<Renderer>();
         root.GetBelow(renderers.Items);
         _instances = new Instance[renderers.Count];
-        for (int i = 0; i < _instances.Length; i++)
+        for (var i = 0; i < _instances.Length; i++)
             _instances[i] = new Instance(renderers[i], renderers[i].Materials.ToArray());
     }
 
@@ -25,19 +25,19 @@ public class MaterialReplacement
     /// </summary>
     public void SetOverrideMateral(Material? material, float percentage = 1)
     {
-        for (int j = 0; j < _instances.Length; j++)
+        for (var j = 0; j < _instances.Length; j++)
         {
             if (!_instances[j].Renderer.IsAlive())
                 continue;
-            bool isOverridden = material.IsAlive() && j <= _instances.Length * percentage;
-            Material?[] own = _instances[j].OriginalMaterials;
+            var isOverridden = material.IsAlive() && j <= _instances.Length * percentage;
+            var own = _instances[j].OriginalMaterials;
             _instances[j].Renderer.Materials = isOverridden ? Array.ConvertAll(own, _ => material) : own;
         }
     }
 
     public void SetProperties(PropertySet? properties)
     {
-        foreach (Instance instance in _instances)
+        foreach (var instance in _instances)
         {
             if (instance.Renderer.IsAlive())
                 instance.Renderer.SetProperties(properties);
@@ -48,11 +48,11 @@ public class MaterialReplacement
     public Bounds CalculateAABB()
     {
         Vector3 min = new(float.MaxValue), max = new(-float.MaxValue);
-        foreach (Instance instance in _instances)
+        foreach (var instance in _instances)
         {
             if (!instance.Renderer.IsAlive())
                 continue;
-            Bounds bounds = instance.Renderer.Bounds;
+            var bounds = instance.Renderer.Bounds;
             if (bounds.Extents.Y < FlatHeight && instance.Renderer is MeshRenderer { Mesh: { } mesh })
                 bounds = GetTurnedBounds(mesh.Bounds, instance.Renderer.Transform);
             min = Vector3.Min(min, bounds.Min);
@@ -65,7 +65,7 @@ public class MaterialReplacement
     private static Bounds GetTurnedBounds(Bounds local, Transform transform)
     {
         Vector3 e = local.Extents, extents = default;
-        foreach (Vector3 corner in (ReadOnlySpan<Vector3>)[e, new(e.X, e.Y, -e.Z), new(e.X, -e.Y, e.Z), new(e.X, -e.Y, -e.Z)])
+        foreach (var corner in (ReadOnlySpan<Vector3>)[e, new(e.X, e.Y, -e.Z), new(e.X, -e.Y, e.Z), new(e.X, -e.Y, -e.Z)])
             extents = Vector3.Max(extents, Vector3.Abs(transform.VectorToWorld(corner)));
         return new Bounds(transform.PointToWorld(local.Center), extents);
     }

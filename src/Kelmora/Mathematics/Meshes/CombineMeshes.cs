@@ -13,7 +13,7 @@ public class CombineMeshes : Component
         using (var filters = new StaticList<MeshFilter>())
         {
             SceneObject.GetBelow(filters.Items, includeOff: true);
-            foreach (MeshFilter filter in filters)
+            foreach (var filter in filters)
             {
                 if (filter.SceneObject != SceneObject)
                     Gather(filter, materials, parts);
@@ -21,7 +21,7 @@ public class CombineMeshes : Component
         }
 
         var merged = new MeshPart[parts.Count];
-        for (int i = 0; i < merged.Length; i++)
+        for (var i = 0; i < merged.Length; i++)
         {
             var mesh = new Mesh();
             mesh.Combine(parts[i].ToArray());
@@ -30,10 +30,10 @@ public class CombineMeshes : Component
 
         var combined = new Mesh("Combined");
         combined.Combine(merged, merge: false, useMatrices: false);
-        foreach (MeshPart part in merged)
+        foreach (var part in merged)
             part.Mesh.Destroy();
 
-        MeshRenderer renderer = Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
+        var renderer = Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
         renderer.Mesh = combined;
         renderer.Materials = materials.ToArray();
     }
@@ -44,10 +44,10 @@ public class CombineMeshes : Component
             || mesh.SubMeshCount != renderer.Materials.Length)
             return;
 
-        Matrix matrix = Transform.WorldToLocal * filter.Transform.LocalToWorld;
-        for (int j = 0; j < mesh.SubMeshCount; j++)
+        var matrix = Transform.WorldToLocal * filter.Transform.LocalToWorld;
+        for (var j = 0; j < mesh.SubMeshCount; j++)
         {
-            int at = materials.IndexOf(renderer.Materials[j]);
+            var at = materials.IndexOf(renderer.Materials[j]);
             if (at < 0)
             {
                 at = materials.Count;

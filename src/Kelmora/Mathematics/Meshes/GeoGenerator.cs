@@ -67,10 +67,10 @@ public readonly struct GeoGenerator : IDisposable
     public void AppendMesh(Mesh mesh, in Matrix tform, Material?[]? materials = null)
     {
         int vStart = VertexCount, count = mesh.VertexCount;
-        bool isPlaced = tform != Matrix.Identity;
+        var isPlaced = tform != Matrix.Identity;
         if (isPlaced)
         {
-            foreach (Vector3 position in mesh.Positions)
+            foreach (var position in mesh.Positions)
                 Geometry.Vertices.Add(tform.Point(position));
         }
         else
@@ -83,7 +83,7 @@ public readonly struct GeoGenerator : IDisposable
             AppendOrDefault(Geometry.Normals!, mesh.Normals, count, Vector3.UnitY);
             if (isPlaced && mesh.Normals.Length == count)
             {
-                foreach (ref Vector3 normal in CollectionsMarshal.AsSpan(Geometry.Normals)[^count..])
+                foreach (ref var normal in CollectionsMarshal.AsSpan(Geometry.Normals)[^count..])
                     normal = tform.Direction(normal);
             }
         }
@@ -91,7 +91,7 @@ public readonly struct GeoGenerator : IDisposable
         if (Geometry.UseColors)
             AppendOrDefault(Geometry.Colors!, mesh.Colors, count, Color32.White);
 
-        for (int c = 0; c < Geometry.Uvs.Length; c++)
+        for (var c = 0; c < Geometry.Uvs.Length; c++)
         {
             if (!Geometry.IsUsed(c) || Geometry.Uvs[c] is not List<Vector2> uvs)
                 continue;
@@ -107,13 +107,13 @@ public readonly struct GeoGenerator : IDisposable
     /// <summary>Appends the indices of all sub-meshes, for vertices that begin at a given index.</summary>
     public void PushIndices(Mesh mesh, int vStart, Material?[]? materials = null)
     {
-        for (int m = 0; m < mesh.SubMeshCount; m++)
+        for (var m = 0; m < mesh.SubMeshCount; m++)
             PushIndices(mesh, vStart, Geometry.RequireBatch(materials?[m]), m);
     }
 
     public void PushIndices(Mesh mesh, int vStart, Geometry.Batch batch, int m)
     {
-        SubMesh part = mesh.GetSubMesh(m);
+        var part = mesh.GetSubMesh(m);
         batch.AddIndices(mesh.Indices.Slice(part.IndexStart, part.IndexCount), vStart + part.BaseVertex);
     }
 
@@ -127,7 +127,7 @@ public readonly struct GeoGenerator : IDisposable
             return;
         }
 
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
             outList.Add(defValue);
     }
 }

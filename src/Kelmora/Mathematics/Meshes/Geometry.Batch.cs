@@ -16,7 +16,7 @@ partial class Geometry
         public void AddIndices(ReadOnlySpan<int> indices, int offset)
         {
             Indices.EnsureCapacity(Indices.Count + indices.Length);
-            foreach (int i in indices)
+            foreach (var i in indices)
                 Indices.Add((uint)(i + offset));
         }
     }
@@ -24,7 +24,7 @@ partial class Geometry
     /// <summary>The batch of a material, or null. A destroyed material counts as null.</summary>
     public Batch? GetBatch(Material? mat)
     {
-        foreach (Batch batch in Batches)
+        foreach (var batch in Batches)
         {
             if (ReferenceEquals(OrNone(batch.Material), OrNone(mat)))
                 return batch;
@@ -38,7 +38,7 @@ partial class Geometry
     /// <summary>The batch of a material. If there is none, a free or a new batch gets the material.</summary>
     public Batch RequireBatch(Material? mat)
     {
-        Batch? batch = GetBatch(mat) ?? GetBatch(null);
+        var batch = GetBatch(mat) ?? GetBatch(null);
         if (batch is null)
             Batches.Add(batch = new Batch());
         batch.Material = mat;
@@ -50,7 +50,7 @@ partial class Geometry
     {
         if (Batches.Count == 0 || Batches[0].Indices.Count == 0)
             return 0;
-        int count = 1;
+        var count = 1;
         while (count < Batches.Count && Batches[count].Material.IsAlive())
             count++;
         return count;

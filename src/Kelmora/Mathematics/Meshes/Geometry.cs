@@ -96,9 +96,9 @@ public partial class Geometry
         Vertices.Clear();
         Normals?.Clear();
         Colors?.Clear();
-        foreach (IList? uvs in Uvs)
+        foreach (var uvs in Uvs)
             uvs?.Clear();
-        foreach (Batch batch in Batches)
+        foreach (var batch in Batches)
         {
             batch.Material = null;
             batch.Indices.Clear();
@@ -110,7 +110,7 @@ public partial class Geometry
     /// <summary>Writes the geometry into a mesh, with one sub-mesh for each batch.</summary>
     public void PushToMesh(Mesh mesh)
     {
-        int batchCount = GetBatchCount();
+        var batchCount = GetBatchCount();
         if (Vertices.Count < mesh.VertexCount)
             mesh.Clear();
         if (batchCount != mesh.SubMeshCount)
@@ -121,13 +121,13 @@ public partial class Geometry
             mesh.SetNormals(CollectionsMarshal.AsSpan(Normals));
         if (UseColors)
             mesh.SetColors(CollectionsMarshal.AsSpan(Colors));
-        for (int c = 0; c < ChannelCount; c++)
+        for (var c = 0; c < ChannelCount; c++)
         {
             if (IsUsed(c))
                 PushUvs(mesh, c);
         }
 
-        for (int i = 0; i < batchCount; i++)
+        for (var i = 0; i < batchCount; i++)
             mesh.SetIndices(i, MemoryMarshal.Cast<uint, int>(CollectionsMarshal.AsSpan(Batches[i].Indices)), Batches[i].Topology);
         mesh.RecalculateBounds();
     }

@@ -8,7 +8,7 @@ internal static class OwnMesh
     /// <summary>The mesh of the component's object; created with the given name if there is none.</summary>
     public static Mesh RequireMesh(this Component component, string name = "")
     {
-        MeshFilter filter = component.Get<MeshFilter>() ?? component.SceneObject.Add<MeshFilter>();
+        var filter = component.Get<MeshFilter>() ?? component.SceneObject.Add<MeshFilter>();
         if (!filter.Mesh.IsAlive())
             filter.Mesh = new Mesh(name);
         return filter.Mesh;

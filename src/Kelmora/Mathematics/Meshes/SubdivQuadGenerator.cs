@@ -26,9 +26,9 @@ public readonly struct SubdivQuadGenerator : IDisposable
     /// <summary>Connects the vertices by triangles, whose diagonals alternate from row to row.</summary>
     public void Dispose()
     {
-        for (int r = 0; r < Size.Y - 1; r++)
+        for (var r = 0; r < Size.Y - 1; r++)
         {
-            for (int k = 0; k < Size.X - 1; k++)
+            for (var k = 0; k < Size.X - 1; k++)
             {
                 int row0 = _vStart + (r + 1) * Size.X + k, row1 = _vStart + r * Size.X + k;
                 if (r % 2 == 0)

@@ -22,11 +22,11 @@ public static partial class CoherentNoise
             int x1 = x0 + 1, y1 = y0 + 1, z1 = z0 + 1;
             float xs = MapCubicSCurve(x - x0), ys = MapCubicSCurve(y - y0), zs = MapCubicSCurve(z - z0);
 
-            float low = InterpolateLinear(
+            var low = InterpolateLinear(
                 InterpolateLinear(GradientNoise3D(x, y, z, x0, y0, z0, seed), GradientNoise3D(x, y, z, x1, y0, z0, seed), xs),
                 InterpolateLinear(GradientNoise3D(x, y, z, x0, y1, z0, seed), GradientNoise3D(x, y, z, x1, y1, z0, seed), xs),
                 ys);
-            float high = InterpolateLinear(
+            var high = InterpolateLinear(
                 InterpolateLinear(GradientNoise3D(x, y, z, x0, y0, z1, seed), GradientNoise3D(x, y, z, x1, y0, z1, seed), xs),
                 InterpolateLinear(GradientNoise3D(x, y, z, x0, y1, z1, seed), GradientNoise3D(x, y, z, x1, y1, z1, seed), xs),
                 ys);
@@ -51,7 +51,7 @@ public static partial class CoherentNoise
 
         public static long ValueNoise1DInt(int x)
         {
-            int m = x & int.MaxValue;
+            var m = x & int.MaxValue;
             m ^= m >> 13;
             return (m * (m * m * 60493 + 19990303) + 1376312589) & int.MaxValue;
         }
@@ -84,12 +84,12 @@ public static partial class CoherentNoise
         {
             var random = new Random(1);
             var values = new float[256 * 4];
-            for (int i = 0; i < values.Length; i += 4)
+            for (var i = 0; i < values.Length; i += 4)
             {
                 // An even spread of height and angle is an even spread over the sphere.
-                float height = random.NextSingle() * 2 - 1;
+                var height = random.NextSingle() * 2 - 1;
                 var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
-                float radius = MathF.Sqrt(1 - height * height);
+                var radius = MathF.Sqrt(1 - height * height);
                 values[i] = cos * radius;
                 values[i + 1] = sin * radius;
                 values[i + 2] = height;

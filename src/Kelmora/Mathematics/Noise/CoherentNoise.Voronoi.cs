@@ -17,14 +17,14 @@ public static partial class CoherentNoise
                 int xi = Utils.GetCell(x), yi = Utils.GetCell(y);
                 var position = new Vector2(x, y);
                 var nearest = Vector2.Zero;
-                float best = 2147483648f;
-                for (int cy = yi - 1; cy <= yi + 1; cy++)
+                var best = 2147483648f;
+                for (var cy = yi - 1; cy <= yi + 1; cy++)
                 {
-                    for (int cx = xi - 1; cx <= xi + 1; cx++)
+                    for (var cx = xi - 1; cx <= xi + 1; cx++)
                     {
-                        int mixed = seed + cx + cy * 65536;
+                        var mixed = seed + cx + cy * 65536;
                         var point = new Vector2(cx + Utils.ValueNoise1D(mixed), cy + Utils.ValueNoise1D(mixed + OffsetY));
-                        float distance = Vector2.DistanceSquared(point, position);
+                        var distance = Vector2.DistanceSquared(point, position);
                         if (distance < best)
                             (best, nearest) = (distance, point);
                     }

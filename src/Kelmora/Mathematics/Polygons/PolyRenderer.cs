@@ -23,23 +23,23 @@ public class PolyRenderer : Component
     public Rect GetBounds()
     {
         Rect bounds = new(1000, 1000, -2000, -2000);
-        foreach (Vector2 vertex in Vertices)
+        foreach (var vertex in Vertices)
             bounds = bounds.ExpandToInclude(vertex);
         return bounds;
     }
 
     public void UpdateMesh()
     {
-        Rect bounds = GetBounds();
+        var bounds = GetBounds();
         var positions = new Vector3[Vertices.Length];
         var texcoords = new Vector2[Vertices.Length];
-        for (int i = 0; i < Vertices.Length; i++)
+        for (var i = 0; i < Vertices.Length; i++)
         {
             positions[i] = new Vector3(Vertices[i], 0);
             texcoords[i] = bounds.Unlerp(Vertices[i]);
         }
 
-        Mesh mesh = this.RequireMesh("Polygon");
+        var mesh = this.RequireMesh("Polygon");
         mesh.Clear();
         mesh.SetPositions(positions);
         mesh.SetTexCoords(0, texcoords);
@@ -49,8 +49,8 @@ public class PolyRenderer : Component
 
     public override int GetHashCode()
     {
-        int hash = 0;
-        foreach (Vector2 vertex in Vertices)
+        var hash = 0;
+        foreach (var vertex in Vertices)
             hash = unchecked(hash + Polygon2DBase.HashOf(vertex));
         return hash;
     }
@@ -59,16 +59,16 @@ public class PolyRenderer : Component
     private static List<int> Triangulate(Vector2[] vertices)
     {
         List<int> triangles = [], remaining = [];
-        for (int i = 0; i < vertices.Length; i++)
+        for (var i = 0; i < vertices.Length; i++)
             remaining.Add(i);
 
         while (remaining.Count > 2)
         {
             float best = 0;
-            int chosen = -1;
-            for (int q = 0; q < remaining.Count; q++)
+            var chosen = -1;
+            for (var q = 0; q < remaining.Count; q++)
             {
-                float height = MeasureEar(vertices, remaining, q);
+                var height = MeasureEar(vertices, remaining, q);
                 if (height < best)
                     continue;
                 best = height;
@@ -93,12 +93,12 @@ public class PolyRenderer : Component
     // Measures the triangle of three neighbouring vertices: above 0 for a right turn, 0 when another vertex lies in it.
     private static float MeasureEar(Vector2[] vertices, List<int> remaining, int q)
     {
-        int count = remaining.Count;
+        var count = remaining.Count;
         Vector2 b = vertices[remaining[q]], d = vertices[remaining[(q + 1) % count]], e = vertices[remaining[(q + 2) % count]];
-        float height = -(d - b).Cross(e - d);
-        for (int other = 3; other < count && height >= 0; other++)
+        var height = -(d - b).Cross(e - d);
+        for (var other = 3; other < count && height >= 0; other++)
         {
-            Vector2 point = vertices[remaining[(q + other) % count]];
+            var point = vertices[remaining[(q + other) % count]];
             if (IsRight(b, d, point) && IsRight(d, e, point) && IsRight(e, b, point))
                 return 0;
         }

@@ -39,13 +39,13 @@ public abstract class Polygon2DBase : Component, IPolygon2D
     {
         if (p1.Y < 0 == p2.Y < 0)
             return false;
-        float t = Math.Clamp(-p1.Y / (p2.Y - p1.Y), 0, 1);
+        var t = Math.Clamp(-p1.Y / (p2.Y - p1.Y), 0, 1);
         return p1.X + (p2.X - p1.X) * t > 0;
     }
 
     protected static void CheckNearest(Vector2 spos, Vector2 lpos, ref Vector2 nearest, ref float nearestDst2)
     {
-        float dst2 = Vector2.DistanceSquared(spos, lpos);
+        var dst2 = Vector2.DistanceSquared(spos, lpos);
         if (!(dst2 < nearestDst2))
             return;
         nearest = spos;

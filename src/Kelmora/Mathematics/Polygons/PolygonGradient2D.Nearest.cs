@@ -13,7 +13,7 @@ partial class PolygonGradient2D
 
     public static SurfacePoint GetNearest_Local(Node[] nodes, Vector2 lpos, bool modulateByRadius = false)
     {
-        float nearestDst2 = float.MaxValue;
+        var nearestDst2 = float.MaxValue;
         return GetNearest_Local(nodes, lpos, ref nearestDst2, modulateByRadius);
     }
 
@@ -25,18 +25,18 @@ partial class PolygonGradient2D
     public static SurfacePoint GetNearest_Local(Node[] nodes, Vector2 lpos, ref float nearestDst2, bool modulateByRadius = false)
     {
         SurfacePoint nearest = default;
-        for (int i = 0; i < nodes.Length; i++)
+        for (var i = 0; i < nodes.Length; i++)
         {
-            if (TryProjectOnEdge(nodes, i, lpos, out SurfacePoint candidate))
+            if (TryProjectOnEdge(nodes, i, lpos, out var candidate))
                 CheckNearest(candidate, lpos, ref nearest, ref nearestDst2);
         }
 
-        bool nearCorner = false;
-        for (int i = 0; i < nodes.Length; i++)
+        var nearCorner = false;
+        for (var i = 0; i < nodes.Length; i++)
         {
-            ref readonly Node node = ref nodes[i];
-            bool isSharp = node.Delta.LengthSquared() < 1e-10f;
-            float dst2 = Vector2.DistanceSquared(node.Position, lpos);
+            ref readonly var node = ref nodes[i];
+            var isSharp = node.Delta.LengthSquared() < 1e-10f;
+            var dst2 = Vector2.DistanceSquared(node.Position, lpos);
             if (dst2 < nearestDst2)
             {
                 nearestDst2 = dst2;
@@ -62,36 +62,36 @@ partial class PolygonGradient2D
     private static bool TryProjectOnEdge(Node[] nodes, int i, Vector2 lpos, out SurfacePoint point)
     {
         point = default;
-        Node a = nodes[i];
-        Node b = nodes[(i + 1) % nodes.Length];
+        var a = nodes[i];
+        var b = nodes[(i + 1) % nodes.Length];
         Vector2 innerEdge = a.Position - b.Position, outerEdge = a.EndPoint - b.EndPoint;
 
-        float inner = (a.Position - lpos).Cross(innerEdge);
+        var inner = (a.Position - lpos).Cross(innerEdge);
         if (inner >= 0)
         {
-            float t = GetLerp(a.Position, b.Position, lpos);
+            var t = GetLerp(a.Position, b.Position, lpos);
             point = new SurfacePoint(nodes, i, t, 0);
             return t is > 0 and < 1;
         }
 
-        float outer = (a.EndPoint - lpos).Cross(outerEdge);
+        var outer = (a.EndPoint - lpos).Cross(outerEdge);
         if (outer <= 0)
         {
-            float t = GetLerp(a.EndPoint, b.EndPoint, lpos);
+            var t = GetLerp(a.EndPoint, b.EndPoint, lpos);
             point = new SurfacePoint(nodes, i, t, 1);
             return t is > 0 and < 1;
         }
 
         // Between the edges: the depth v at which the line between both outlines runs through the point
         // solves inner (1 - v)^2 + 2 middle v (1 - v) + outer v^2 = 0.
-        float middle = 0.5f * ((a.Position - lpos).Cross(outerEdge) + (a.EndPoint - lpos).Cross(innerEdge));
-        float v = inner / (inner - middle - MathF.Sqrt(middle * middle - inner * outer));
+        var middle = 0.5f * ((a.Position - lpos).Cross(outerEdge) + (a.EndPoint - lpos).Cross(innerEdge));
+        var v = inner / (inner - middle - MathF.Sqrt(middle * middle - inner * outer));
         if (!(v is >= 0 and <= 1))
             return false;
 
-        Vector2 from = a.Position + a.Delta * v;
-        Vector2 along = b.Position + b.Delta * v - from;
-        float u = Math.Abs(along.X) >= Math.Abs(along.Y)
+        var from = a.Position + a.Delta * v;
+        var along = b.Position + b.Delta * v - from;
+        var u = Math.Abs(along.X) >= Math.Abs(along.Y)
             ? (lpos.X - from.X) / along.X
             : (lpos.Y - from.Y) / along.Y;
         point = new SurfacePoint(nodes, i, u, v);
@@ -100,13 +100,13 @@ partial class PolygonGradient2D
 
     private static bool IsOutsideCorner(Node[] nodes, int k, Vector2 lpos)
     {
-        int count = nodes.Length;
-        Vector2 corner = nodes[k].Position;
-        Vector2 arriving = corner - nodes[(k + count - 1) % count].Position;
-        Vector2 leaving = nodes[(k + 1) % count].Position - corner;
-        bool leftOfArriving = arriving.Cross(lpos - corner) > 0;
-        bool leftOfLeaving = leaving.Cross(lpos - corner) > 0;
-        bool isReflex = arriving.Cross(leaving) > 0;
+        var count = nodes.Length;
+        var corner = nodes[k].Position;
+        var arriving = corner - nodes[(k + count - 1) % count].Position;
+        var leaving = nodes[(k + 1) % count].Position - corner;
+        var leftOfArriving = arriving.Cross(lpos - corner) > 0;
+        var leftOfLeaving = leaving.Cross(lpos - corner) > 0;
+        var isReflex = arriving.Cross(leaving) > 0;
         return isReflex ? leftOfArriving && leftOfLeaving : leftOfArriving || leftOfLeaving;
     }
 
@@ -116,7 +116,7 @@ partial class PolygonGradient2D
     // Of two equally near points, the later one is kept.
     private static void CheckNearest(in SurfacePoint pnt, Vector2 lpos, ref SurfacePoint nearest, ref float nearestDst2)
     {
-        float dst2 = Vector2.DistanceSquared(pnt.GetPositionLocal(), lpos);
+        var dst2 = Vector2.DistanceSquared(pnt.GetPositionLocal(), lpos);
         if (dst2 > nearestDst2)
             return;
         nearest = pnt;

@@ -14,10 +14,10 @@ partial class PolygonGradient2D
 
         public Vector2 GetPositionLocal()
         {
-            Node a = Nodes![Index];
-            Node b = Nodes[(Index + 1) % Nodes.Length];
-            Vector2 from = a.Position + a.Delta * InterpolationY;
-            Vector2 to = b.Position + b.Delta * InterpolationY;
+            var a = Nodes![Index];
+            var b = Nodes[(Index + 1) % Nodes.Length];
+            var from = a.Position + a.Delta * InterpolationY;
+            var to = b.Position + b.Delta * InterpolationY;
             return from + (to - from) * Math.Clamp(InterpolationX, 0, 1);
         }
     }

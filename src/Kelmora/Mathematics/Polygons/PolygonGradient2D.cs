@@ -43,15 +43,15 @@ public partial class PolygonGradient2D : Polygon2DBase
 
     public static Rect GetBoundsInner_Local(Node[] nodes)
     {
-        Rect bounds = StartRect;
-        foreach (ref readonly Node node in nodes.AsSpan())
+        var bounds = StartRect;
+        foreach (ref readonly var node in nodes.AsSpan())
             bounds = bounds.ExpandToInclude(node.Position);
         return bounds;
     }
 
     public override float GetSignedDistanceSquaredTo(Vector3 wpos)
     {
-        SurfacePoint nearest = GetNearest(wpos);
+        var nearest = GetNearest(wpos);
         return nearest.IsValid
             ? Signed(nearest, Vector3.DistanceSquared(wpos, ToWorld(nearest.GetPositionLocal())))
             : float.MaxValue;
@@ -59,7 +59,7 @@ public partial class PolygonGradient2D : Polygon2DBase
 
     public override float GetSignedDistanceSquaredTo_Local(Vector2 lpos)
     {
-        SurfacePoint nearest = GetNearest_Local(lpos);
+        var nearest = GetNearest_Local(lpos);
         return nearest.IsValid
             ? Signed(nearest, Vector2.DistanceSquared(lpos, nearest.GetPositionLocal()))
             : float.MaxValue;
@@ -77,8 +77,8 @@ public partial class PolygonGradient2D : Polygon2DBase
 
     public override int GetHashCode()
     {
-        int hash = 0;
-        foreach (ref readonly Node node in Nodes.AsSpan())
+        var hash = 0;
+        foreach (ref readonly var node in Nodes.AsSpan())
             hash = unchecked(hash + HashOf(node.Position));
         return hash;
     }
@@ -87,8 +87,8 @@ public partial class PolygonGradient2D : Polygon2DBase
     {
         if (nodes.Length == 0)
             return default;
-        Rect bounds = StartRect;
-        foreach (ref readonly Node node in nodes.AsSpan())
+        var bounds = StartRect;
+        foreach (ref readonly var node in nodes.AsSpan())
             bounds = bounds.ExpandToInclude(ToGround(matrix, node.Position)).ExpandToInclude(ToGround(matrix, node.EndPoint));
         return bounds;
     }

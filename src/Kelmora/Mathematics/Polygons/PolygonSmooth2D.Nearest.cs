@@ -11,7 +11,7 @@ partial class PolygonSmooth2D
 
     public static Vector2 GetNearest_Local(Node[] nodes, Vector2 lpos)
     {
-        float nearestDst2 = float.MaxValue;
+        var nearestDst2 = float.MaxValue;
         return GetNearest_Local(nodes, lpos, ref nearestDst2);
     }
 
@@ -21,9 +21,9 @@ partial class PolygonSmooth2D
     public static Vector2 GetNearest_Local(Node[] nodes, Vector2 lpos, ref float nearestDst2)
     {
         Vector2 nearest = default;
-        for (int i = 0; i < nodes.Length; i++)
+        for (var i = 0; i < nodes.Length; i++)
         {
-            ref readonly Node node = ref nodes[i];
+            ref readonly var node = ref nodes[i];
             Vector2 end = node.EndPoint, next = nodes[(i + 1) % nodes.Length].BeginPoint;
             if (node.Radius == 0)
             {
@@ -31,7 +31,7 @@ partial class PolygonSmooth2D
             }
             else if (GetIsNearNodeSurface(node, lpos))
             {
-                Vector2 onArc = node.Position + (lpos - node.Position).Unit() * Math.Abs(node.Radius);
+                var onArc = node.Position + (lpos - node.Position).Unit() * Math.Abs(node.Radius);
                 CheckNearest(onArc, lpos, ref nearest, ref nearestDst2);
             }
             else
@@ -40,7 +40,7 @@ partial class PolygonSmooth2D
                 CheckNearest(end, lpos, ref nearest, ref nearestDst2);
             }
 
-            float v = Vector2.Dot(lpos - end, next - end) / Vector2.DistanceSquared(end, next);
+            var v = Vector2.Dot(lpos - end, next - end) / Vector2.DistanceSquared(end, next);
             if (v is >= 0 and <= 1)
                 CheckNearest(end + (next - end) * v, lpos, ref nearest, ref nearestDst2);
         }
@@ -53,9 +53,9 @@ partial class PolygonSmooth2D
     {
         Vector2 begin = node.CacheData.BeginDir, end = node.CacheData.EndDir;
         // With a negative radius, the arc lies on the far side of the centre.
-        Vector2 direction = (pos - node.Position) * MathF.Sign(node.Radius);
+        var direction = (pos - node.Position) * MathF.Sign(node.Radius);
         float fromBegin = begin.Cross(direction), toEnd = direction.Cross(end);
-        bool isCounterClockwise = node.Radius < 0 || begin.Cross(end) > 0;
+        var isCounterClockwise = node.Radius < 0 || begin.Cross(end) > 0;
         return isCounterClockwise ? fromBegin > 0 && toEnd > 0 : fromBegin < 0 && toEnd < 0;
     }
 
@@ -70,20 +70,20 @@ partial class PolygonSmooth2D
 
     public static SurfacePoint GetNearestInner_Local(Node[] nodes, Vector2 lpos, bool modulateByRadius = false)
     {
-        float nearestDst2 = float.MaxValue;
+        var nearestDst2 = float.MaxValue;
         return GetNearestInner_Local(nodes, lpos, ref nearestDst2, modulateByRadius);
     }
 
     public static SurfacePoint GetNearestInner_Local(Node[] nodes, Vector2 lpos, ref float nearestDst2, bool modulateByRadius = false)
     {
         SurfacePoint nearest = default;
-        int count = nodes.Length;
-        for (int i = 0; i < count; i++)
+        var count = nodes.Length;
+        for (var i = 0; i < count; i++)
         {
-            ref readonly Node node = ref nodes[i];
-            ref readonly Node next = ref nodes[(i + 1) % count];
+            ref readonly var node = ref nodes[i];
+            ref readonly var next = ref nodes[(i + 1) % count];
             Vector2 along = next.Position - node.Position, to = lpos - node.Position;
-            float nodeDst2 = to.LengthSquared();
+            var nodeDst2 = to.LengthSquared();
             if (modulateByRadius)
             {
                 if (!IsInSector(nodes[(i + count - 1) % count].Position - node.Position, to, along))
@@ -97,10 +97,10 @@ partial class PolygonSmooth2D
                 nearest = new SurfacePoint(nodes, i, 0);
             }
 
-            float t = Vector2.Dot(to, along) / along.LengthSquared();
+            var t = Vector2.Dot(to, along) / along.LengthSquared();
             if (!(t is >= 0 and <= 1))
                 continue;
-            float edgeDst2 = (along * t - to).LengthSquared();
+            var edgeDst2 = (along * t - to).LengthSquared();
             if (modulateByRadius)
                 edgeDst2 /= Weight(node.Radius + (next.Radius - node.Radius) * t);
             if (edgeDst2 < nearestDst2)
@@ -127,8 +127,8 @@ partial class PolygonSmooth2D
     /// <summary>Whether the point lies in the plain polygon of node positions.</summary>
     public static bool GetContainsInner_Local(Node[] nodes, Vector2 lpos)
     {
-        bool isInside = false;
-        for (int i = 0; i < nodes.Length; i++)
+        var isInside = false;
+        for (var i = 0; i < nodes.Length; i++)
             isInside ^= CrossesPointsRight(nodes[i].Position - lpos, nodes[(i + 1) % nodes.Length].Position - lpos);
         return isInside;
     }

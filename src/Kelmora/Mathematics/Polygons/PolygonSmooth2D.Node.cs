@@ -35,8 +35,8 @@ partial class PolygonSmooth2D
 
         public Vector2 GetPositionLocal()
         {
-            Vector2 from = Nodes![Index].Position;
-            Vector2 to = Nodes[(Index + 1) % Nodes.Length].Position;
+            var from = Nodes![Index].Position;
+            var to = Nodes[(Index + 1) % Nodes.Length].Position;
             return from + (to - from) * Math.Clamp(Interpolation, 0, 1);
         }
     }

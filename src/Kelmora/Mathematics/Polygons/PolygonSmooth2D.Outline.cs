@@ -7,18 +7,18 @@ partial class PolygonSmooth2D
     /// <summary>Computes where the outline touches the circle of each corner, and stores that in the nodes.</summary>
     public static void ComputeNodeExtras(Node[] nodes)
     {
-        int count = nodes.Length;
-        for (int i = 0; i < count; i++)
+        var count = nodes.Length;
+        for (var i = 0; i < count; i++)
         {
-            ref readonly Node a = ref nodes[i];
-            ref Node b = ref nodes[(i + 1) % count];
-            ref readonly Node c = ref nodes[(i + 2) % count];
-            Vector2 begin = GetNodeRadiusDirection(a, b, GetNodeRadiusAngle(a, b));
-            Vector2 end = GetNodeRadiusDirection(b, c, GetNodeRadiusAngle(b, c));
+            ref readonly var a = ref nodes[i];
+            ref var b = ref nodes[(i + 1) % count];
+            ref readonly var c = ref nodes[(i + 2) % count];
+            var begin = GetNodeRadiusDirection(a, b, GetNodeRadiusAngle(a, b));
+            var end = GetNodeRadiusDirection(b, c, GetNodeRadiusAngle(b, c));
 
             // An arc that would run the wrong way round shrinks to one point.
-            float turn = begin.Cross(end);
-            bool collapses = b.Radius >= 0 ? turn > 0 && Vector2.Dot(begin, end) < 0 : turn < 0;
+            var turn = begin.Cross(end);
+            var collapses = b.Radius >= 0 ? turn > 0 && Vector2.Dot(begin, end) < 0 : turn < 0;
             if (collapses)
                 begin = end = ((begin + end) * 0.5f).Unit();
             b.CacheData = new Node.Cache(begin, end);
@@ -34,14 +34,14 @@ partial class PolygonSmooth2D
     /// </summary>
     public static bool GetContains_Local(Node[] nodes, Vector2 lpos)
     {
-        bool isInside = false;
-        for (int i = 0; i < nodes.Length; i++)
+        var isInside = false;
+        for (var i = 0; i < nodes.Length; i++)
         {
-            ref readonly Node node = ref nodes[i];
+            ref readonly var node = ref nodes[i];
             if (node.Radius != 0 && Vector2.DistanceSquared(node.Position, lpos) < node.Radius * node.Radius)
                 return node.Radius > 0;
             Vector2 begin = node.BeginPoint - lpos, end = node.EndPoint - lpos;
-            Vector2 next = nodes[(i + 1) % nodes.Length].BeginPoint - lpos;
+            var next = nodes[(i + 1) % nodes.Length].BeginPoint - lpos;
             isInside ^= CrossesPointsRight(begin, end) ^ CrossesPointsRight(end, next);
         }
 
@@ -54,9 +54,9 @@ partial class PolygonSmooth2D
 
     public static void GetIntersectionsY_Local(Node[] nodes, float lposY, List<float> intersections)
     {
-        for (int i = 0; i < nodes.Length; i++)
+        for (var i = 0; i < nodes.Length; i++)
         {
-            Vector2 end = nodes[i].EndPoint;
+            var end = nodes[i].EndPoint;
             InsertCrossing(nodes[i].BeginPoint, end, lposY, intersections);
             InsertCrossing(end, nodes[(i + 1) % nodes.Length].BeginPoint, lposY, intersections);
         }
@@ -66,7 +66,7 @@ partial class PolygonSmooth2D
     {
         if (from.Y - y < 0 == to.Y - y < 0)
             return;
-        float t = Math.Clamp((y - from.Y) / (to.Y - from.Y), 0, 1);
+        var t = Math.Clamp((y - from.Y) / (to.Y - from.Y), 0, 1);
         intersections.SortedInsert(from.X + (to.X - from.X) * t);
     }
 
@@ -78,7 +78,7 @@ partial class PolygonSmooth2D
     {
         if (float.IsNaN(angle))
             return default;
-        Vector2 along = (b.Position - a.Position).Unit();
+        var along = (b.Position - a.Position).Unit();
         return along * MathF.Sin(angle) + along.Normal() * MathF.Cos(angle);
     }
 }

@@ -49,8 +49,8 @@ public partial class PolygonSmooth2D : Polygon2DBase
 
     public static Rect GetBoundsInner_Local(Node[] nodes)
     {
-        Rect bounds = StartRect;
-        foreach (ref readonly Node node in nodes.AsSpan())
+        var bounds = StartRect;
+        foreach (ref readonly var node in nodes.AsSpan())
             bounds = bounds.ExpandToInclude(node.Position);
         return bounds;
     }
@@ -60,7 +60,7 @@ public partial class PolygonSmooth2D : Polygon2DBase
     {
         if (GetContains(wpos))
             return 0;
-        SurfacePoint nearest = GetNearestInner(wpos);
+        var nearest = GetNearestInner(wpos);
         return nearest.IsValid ? Vector3.DistanceSquared(wpos, ToWorld(nearest.GetPositionLocal())) : float.MaxValue;
     }
 
@@ -68,7 +68,7 @@ public partial class PolygonSmooth2D : Polygon2DBase
     {
         if (GetContains_Local(lpos))
             return 0;
-        SurfacePoint nearest = GetNearestInner_Local(lpos);
+        var nearest = GetNearestInner_Local(lpos);
         return nearest.IsValid ? Vector2.DistanceSquared(lpos, nearest.GetPositionLocal()) : float.MaxValue;
     }
 
@@ -76,7 +76,7 @@ public partial class PolygonSmooth2D : Polygon2DBase
     public override int GetHashCode()
     {
         var hash = new HashCode();
-        foreach (ref readonly Node node in Nodes.AsSpan())
+        foreach (ref readonly var node in Nodes.AsSpan())
         {
             hash.Add(node.Position);
             hash.Add(node.Radius);
@@ -92,8 +92,8 @@ public partial class PolygonSmooth2D : Polygon2DBase
     {
         if (nodes.Length == 0)
             return default;
-        Rect bounds = StartRect;
-        foreach (ref readonly Node node in nodes.AsSpan())
+        var bounds = StartRect;
+        foreach (ref readonly var node in nodes.AsSpan())
         {
             Vector2 centre = ToGround(matrix, node.Position), radius = new(node.Radius);
             bounds = bounds.ExpandToInclude(Rect.FromMinMax(centre - radius, centre + radius));

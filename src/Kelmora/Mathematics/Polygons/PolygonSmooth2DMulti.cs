@@ -35,7 +35,7 @@ public class PolygonSmooth2DMulti : Component
 
     public void RecomputeCache()
     {
-        foreach (ref Polygon polygon in Polygons.AsSpan())
+        foreach (ref var polygon in Polygons.AsSpan())
         {
             PolygonSmooth2D.ComputeNodeExtras(polygon.Nodes);
             polygon.BoundsInnerLocal = PolygonSmooth2D.GetBoundsInner_Local(polygon.Nodes);
@@ -45,7 +45,7 @@ public class PolygonSmooth2DMulti : Component
 
     public void ReverseNoides()
     {
-        foreach (ref Polygon polygon in Polygons.AsSpan())
+        foreach (ref var polygon in Polygons.AsSpan())
             polygon.Nodes = Polygon2DBase.Reversed(polygon.Nodes);
         RecomputeCache();
     }
@@ -55,8 +55,8 @@ public class PolygonSmooth2DMulti : Component
     {
         if (polygonId >= 0)
             return Polygons![polygonId].BoundsLocal;
-        Rect bounds = Polygon2DBase.StartRect;
-        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+        var bounds = Polygon2DBase.StartRect;
+        foreach (ref readonly var polygon in Polygons.AsSpan())
             bounds = bounds.ExpandToInclude(polygon.BoundsLocal);
         return bounds;
     }
@@ -66,8 +66,8 @@ public class PolygonSmooth2DMulti : Component
     {
         if (polygonId >= 0)
             return Polygons![polygonId].BoundsInnerLocal;
-        Rect bounds = Polygon2DBase.StartRect;
-        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+        var bounds = Polygon2DBase.StartRect;
+        foreach (ref readonly var polygon in Polygons.AsSpan())
             bounds = bounds.ExpandToInclude(polygon.BoundsInnerLocal);
         return bounds;
     }
@@ -80,11 +80,11 @@ public class PolygonSmooth2DMulti : Component
     public Vector2 GetNearest_Local(Vector2 lpos)
     {
         Vector2 nearest = default;
-        float nearestDst2 = float.MaxValue;
-        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+        var nearestDst2 = float.MaxValue;
+        foreach (ref readonly var polygon in Polygons.AsSpan())
         {
-            float before = nearestDst2;
-            Vector2 candidate = PolygonSmooth2D.GetNearest_Local(polygon.Nodes, lpos, ref nearestDst2);
+            var before = nearestDst2;
+            var candidate = PolygonSmooth2D.GetNearest_Local(polygon.Nodes, lpos, ref nearestDst2);
             if (nearestDst2 < before)
                 nearest = candidate;
         }
@@ -94,10 +94,10 @@ public class PolygonSmooth2DMulti : Component
 
     public PolygonSmooth2D.SurfacePoint GetNearestInner(Vector3 pos, bool modulateByRadius = false)
     {
-        Vector2 lpos = ToLocal(pos);
+        var lpos = ToLocal(pos);
         PolygonSmooth2D.SurfacePoint nearest = default;
-        float nearestDst2 = float.MaxValue;
-        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+        var nearestDst2 = float.MaxValue;
+        foreach (ref readonly var polygon in Polygons.AsSpan())
         {
             var candidate = PolygonSmooth2D.GetNearestInner_Local(polygon.Nodes, lpos, ref nearestDst2, modulateByRadius);
             if (candidate.IsValid)
@@ -111,7 +111,7 @@ public class PolygonSmooth2DMulti : Component
 
     public bool GetContains_Local(Vector2 lpos)
     {
-        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+        foreach (ref readonly var polygon in Polygons.AsSpan())
         {
             if (PolygonSmooth2D.GetContains_Local(polygon.Nodes, lpos))
                 return true;
@@ -124,7 +124,7 @@ public class PolygonSmooth2DMulti : Component
 
     public bool GetContainsInner_Local(Vector2 lpos)
     {
-        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+        foreach (ref readonly var polygon in Polygons.AsSpan())
         {
             if (PolygonSmooth2D.GetContainsInner_Local(polygon.Nodes, lpos))
                 return true;

@@ -19,7 +19,7 @@ public static class Triangulation
             return;
         }
 
-        Vector2 between = l0p - l1p;
+        var between = l0p - l1p;
         l0lerp = (between.Y * l1d.X - between.X * l1d.Y) / cross;
         l1lerp = (l0d.X * between.Y - l0d.Y * between.X) / cross;
     }

@@ -11,9 +11,9 @@ public class PathNode : Component
     /// <summary>A hash of the position, the rotation and the number of links.</summary>
     public override int GetHashCode()
     {
-        Vector3 position = Transform.Position;
-        Quaternion rotation = Transform.Rotation;
-        int rotationHash = Hash(rotation.X, rotation.Y, rotation.Z) ^ (rotation.W.GetHashCode() >> 1);
+        var position = Transform.Position;
+        var rotation = Transform.Rotation;
+        var rotationHash = Hash(rotation.X, rotation.Y, rotation.Z) ^ (rotation.W.GetHashCode() >> 1);
         return unchecked(Hash(position.X, position.Y, position.Z) + rotationHash + (NextNodes?.Count ?? 0));
 
         static int Hash(float x, float y, float z) => x.GetHashCode() ^ (y.GetHashCode() << 2) ^ (z.GetHashCode() >> 2);

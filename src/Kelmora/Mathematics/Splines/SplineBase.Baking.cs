@@ -15,7 +15,7 @@ partial class SplineBase
     /// </summary>
     public void UpdateCacheValues()
     {
-        foreach (ref Node node in Nodes.AsSpan())
+        foreach (ref var node in Nodes.AsSpan())
         {
             node.NextNodes ??= [];
             // Arcs lie on the ground, so their directions have to be horizontal.
@@ -25,10 +25,10 @@ partial class SplineBase
 
         List<float> cacheValues = [];
         List<LinkCache> linkCaches = [];
-        for (int n1 = 0; n1 < Nodes.Length; n1++)
+        for (var n1 = 0; n1 < Nodes.Length; n1++)
         {
             Nodes[n1].LinkI = linkCaches.Count;
-            for (int nn = 0; nn < Nodes[n1].NextNodes.Length; nn++)
+            for (var nn = 0; nn < Nodes[n1].NextNodes.Length; nn++)
                 BakeValues(n1, nn, cacheValues, linkCaches);
         }
 
@@ -44,8 +44,8 @@ partial class SplineBase
     /// <summary>Appends one link and its shape values.</summary>
     protected virtual void BakeValues(int n1, int nn, List<float> cacheValues, List<LinkCache> linkCaches)
     {
-        int first = cacheValues.Count;
-        float distance = InterpolationMode switch
+        var first = cacheValues.Count;
+        var distance = InterpolationMode switch
         {
             InterpolationModes.Rounded => BakeRounded(Nodes[n1], Nodes[Nodes[n1].NextNodes[nn]], cacheValues),
             InterpolationModes.Circular => BakeCircular(Nodes[n1], Nodes[Nodes[n1].NextNodes[nn]], cacheValues),
@@ -62,11 +62,11 @@ partial class SplineBase
         Vector2 p1 = from.Position.XZ(), d1 = from.Direction.XZ();
         Vector2 p2 = to.Position.XZ(), d2 = to.Direction.XZ();
 
-        double turn = GetTurn(d1, d2);
+        var turn = GetTurn(d1, d2);
         float l0 = -1, l1 = -1;
         if (Math.Abs(turn) >= StraightAngle)
             Triangulation.IntersectLines(p1, d1, p2, -d2, out l0, out l1);
-        float shorter = Math.Min(l0, l1);
+        var shorter = Math.Min(l0, l1);
         if (!(shorter > 0))
         {
             values.Add(0);
@@ -75,7 +75,7 @@ partial class SplineBase
 
         // The arc begins and ends equally far from where the tangents cross. The rest of the longer tangent is
         // straight.
-        double radius = shorter / Math.Tan(turn * 0.5);
+        var radius = shorter / Math.Tan(turn * 0.5);
         float startStraight = Math.Max(l0 - l1, 0), endStraight = Math.Max(l1 - l0, 0);
         values.Add((float)radius);
         values.Add(startStraight);
@@ -96,13 +96,13 @@ partial class SplineBase
             // Solves |p - n r| = 2 |r| in a form that stays precise when one of the two radii is very large.
             double px = way.X, py = way.Y, nx = (double)d1.Y + d2.Y, ny = -(double)d1.X - d2.X;
             double k = nx * nx + ny * ny - 4, pn = px * nx + py * ny, p2 = px * px + py * py;
-            double sum = pn + (pn >= 0 ? 1 : -1) * Math.Sqrt(Math.Max(pn * pn - p2 * k, 0));
+            var sum = pn + (pn >= 0 ? 1 : -1) * Math.Sqrt(Math.Max(pn * pn - p2 * k, 0));
             double wide = sum / k, tight = p2 / sum, shortest = double.MaxValue;
-            foreach (double candidate in (ReadOnlySpan<double>)(pn >= 0 ? [wide, tight] : [tight, wide]))
+            foreach (var candidate in (ReadOnlySpan<double>)(pn >= 0 ? [wide, tight] : [tight, wide]))
             {
                 if (!(Math.Abs(candidate) is > 0 and < WidestCircle))
                     continue;
-                (double a1, double a2) = MeasureArcs(way, d1, d2, candidate);
+                (var a1, var a2) = MeasureArcs(way, d1, d2, candidate);
                 if (!(a1 + a2 < shortest * (1 - 1e-6)))
                     continue;
                 shortest = a1 + a2;
@@ -126,7 +126,7 @@ partial class SplineBase
 
         double Sweep(double fromX, double fromY, double toX, double toY)
         {
-            double angle = Math.Atan2(fromY * toX - fromX * toY, fromX * toX + fromY * toY) * side;
+            var angle = Math.Atan2(fromY * toX - fromX * toY, fromX * toX + fromY * toY) * side;
             // An angle just below zero is a rounding error, and not nearly a full turn.
             return angle < -RoundingAngle ? angle + Math.Tau : Math.Max(angle, 0);
         }

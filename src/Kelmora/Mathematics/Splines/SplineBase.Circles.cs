@@ -23,7 +23,7 @@ partial class SplineBase
         float k = n.LengthSquared() - rFator, pn = Vector2.Dot(p, n);
         if (Math.Abs(k) >= 1e-6f)
         {
-            float root = MathF.Sqrt(pn * pn - p.LengthSquared() * k);
+            var root = MathF.Sqrt(pn * pn - p.LengthSquared() * k);
             return (pn + (reverse ? -root : root)) / k;
         }
 
@@ -41,10 +41,10 @@ partial class SplineBase
             return;
         }
 
-        Vector2 between = ((pD - (t1n + t2n) * r) / (2 * Math.Abs(r))).Unit();
+        var between = ((pD - (t1n + t2n) * r) / (2 * Math.Abs(r))).Unit();
         dst1 = Math.Abs(FirstArcAngle(t1n, between, reverse) * r);
 
-        float angle = GetAngleBetween(between, t2n, reverse);
+        var angle = GetAngleBetween(between, t2n, reverse);
         if (between.Cross(t2n) > 1e-11f)
             angle = FullTurn - angle;
         dst2 = Math.Abs(angle * r);
@@ -61,9 +61,9 @@ partial class SplineBase
     public static Vector3 GetRounded(Vector3 direction, float prog, float radius)
     {
         float size = Math.Abs(radius), side = radius >= 0 ? 1 : -1;
-        (float sin, float cos) = MathF.SinCos(prog / size * 0.5f);
+        (var sin, var cos) = MathF.SinCos(prog / size * 0.5f);
         // In this form, the result stays precise on wide circles.
-        float sideways = side * 2 * sin * sin;
+        var sideways = side * 2 * sin * sin;
         sin *= 2 * cos;
         return new Vector3(
             size * (sin * direction.X + sideways * direction.Z), 0, size * (sin * direction.Z - sideways * direction.X));
@@ -73,20 +73,20 @@ partial class SplineBase
     public static Vector3 GetRoundedF(Vector3 direction, float prog, float radius)
     {
         float side = radius >= 0 ? 1 : -1;
-        (float sin, float cos) = MathF.SinCos(prog / Math.Abs(radius));
+        (var sin, var cos) = MathF.SinCos(prog / Math.Abs(radius));
         return new Vector3(
             cos * direction.X + side * sin * direction.Z, 0, cos * direction.Z - side * sin * direction.X);
     }
 
     private static float FirstArcAngle(Vector2 t1n, Vector2 between, bool reverse)
     {
-        float angle = GetAngleBetween(t1n, between, reverse);
+        var angle = GetAngleBetween(t1n, between, reverse);
         return t1n.Cross(between) < -1e-11f ? FullTurn - angle : angle;
     }
 
     private static float GetAngleBetween(Vector2 a, Vector2 b, bool reverse)
     {
-        float angle = MathF.Acos(Math.Clamp(Vector2.Dot(a, b), -1, 1));
+        var angle = MathF.Acos(Math.Clamp(Vector2.Dot(a, b), -1, 1));
         return reverse ? MathF.PI - angle : angle;
     }
 }

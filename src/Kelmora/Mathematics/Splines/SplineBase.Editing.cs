@@ -12,8 +12,8 @@ partial class SplineBase
     /// </summary>
     public virtual void DeleteNode(int n1)
     {
-        int[] successors = Nodes[n1].NextNodes;
-        for (int i = 0; i < Nodes.Length; i++)
+        var successors = Nodes[n1].NextNodes;
+        for (var i = 0; i < Nodes.Length; i++)
         {
             if (i != n1 && Array.IndexOf(Nodes[i].NextNodes, n1) >= 0)
                 Nodes[i].NextNodes = Bypass(Nodes[i].NextNodes, n1, successors);
@@ -27,7 +27,7 @@ partial class SplineBase
     /// <param name="insertInChain">Whether the copy is put between the node and those after it.</param>
     public virtual int DuplicateNode(int n1, bool insertInChain = true)
     {
-        int copy = n1 + 1;
+        var copy = n1 + 1;
         SpliceNodeId(copy, 1);
         Nodes[copy] = Nodes[n1] with { NextNodes = [.. Nodes[n1].NextNodes], LinkI = 0 };
         if (insertInChain)
@@ -57,7 +57,7 @@ partial class SplineBase
     {
         var spliced = new T[array.Length + delta];
         Array.Copy(array, spliced, index);
-        int from = delta < 0 ? index - delta : index;
+        var from = delta < 0 ? index - delta : index;
         Array.Copy(array, from, spliced, from + delta, array.Length - from);
         return spliced;
     }
@@ -69,12 +69,12 @@ partial class SplineBase
             EntryPoints = Array.FindAll(EntryPoints, entry => entry < id || entry >= id - delta);
         Renumber(EntryPoints, id, delta);
         Nodes = SpliceArray(Nodes, id, delta);
-        foreach (ref Node node in Nodes.AsSpan())
+        foreach (ref var node in Nodes.AsSpan())
             Renumber(node.NextNodes, id, delta);
 
         static void Renumber(int[]? ids, int from, int delta)
         {
-            foreach (ref int id in ids.AsSpan())
+            foreach (ref var id in ids.AsSpan())
             {
                 if (id >= from)
                     id += delta;
@@ -85,10 +85,10 @@ partial class SplineBase
     private static int[] Bypass(int[] nextNodes, int removed, int[] successors)
     {
         List<int> joined = [.. nextNodes];
-        for (int i = joined.IndexOf(removed); i >= 0; i = joined.IndexOf(removed))
+        for (var i = joined.IndexOf(removed); i >= 0; i = joined.IndexOf(removed))
         {
-            int at = i + 1;
-            foreach (int successor in successors)
+            var at = i + 1;
+            foreach (var successor in successors)
             {
                 if (!joined.Contains(successor))
                     joined.Insert(at++, successor);

@@ -5,10 +5,10 @@ partial class SplineBase
     /// <summary>The position on a link, from 0 at node n1 to 1 at its next node nn.</summary>
     public virtual Vector3 Interpolate(int n1, int nn, float interpolate)
     {
-        ref readonly Node from = ref Nodes[n1];
-        ref readonly Node to = ref Nodes[from.NextNodes[nn]];
-        LinkCache link = LinkCaches[from.LinkI + nn];
-        float s = link.Distance * interpolate;
+        ref readonly var from = ref Nodes[n1];
+        ref readonly var to = ref Nodes[from.NextNodes[nn]];
+        var link = LinkCaches[from.LinkI + nn];
+        var s = link.Distance * interpolate;
         switch (InterpolationMode)
         {
             case InterpolationModes.Bezier:
@@ -38,17 +38,17 @@ partial class SplineBase
     /// </summary>
     public virtual Vector3 InterpolateF(int n1, int nn, float interpolate)
     {
-        ref readonly Node from = ref Nodes[n1];
-        ref readonly Node to = ref Nodes[from.NextNodes[nn]];
-        LinkCache link = LinkCaches[from.LinkI + nn];
-        float s = link.Distance * interpolate;
+        ref readonly var from = ref Nodes[n1];
+        ref readonly var to = ref Nodes[from.NextNodes[nn]];
+        var link = LinkCaches[from.LinkI + nn];
+        var s = link.Distance * interpolate;
         switch (InterpolationMode)
         {
             case InterpolationModes.Bezier:
                 return (Interpolate(n1, nn, interpolate + 0.01f) - Interpolate(n1, nn, interpolate - 0.01f)).Unit();
 
             case InterpolationModes.Rounded:
-                float rounding = CacheValues[link.NodeCacheI];
+                var rounding = CacheValues[link.NodeCacheI];
                 if (rounding == 0 || s <= CacheValues[link.NodeCacheI + 1])
                     return from.Direction;
                 if (s >= link.Distance - CacheValues[link.NodeCacheI + 2])
@@ -56,7 +56,7 @@ partial class SplineBase
                 return GetRoundedF(from.Direction, s - CacheValues[link.NodeCacheI + 1], rounding);
 
             case InterpolationModes.Circular:
-                float radius = CacheValues[link.NodeCacheI];
+                var radius = CacheValues[link.NodeCacheI];
                 if (radius == 0)
                     return from.Direction;
                 return s <= CacheValues[link.NodeCacheI + 1]
@@ -70,7 +70,7 @@ partial class SplineBase
 
     public virtual Vector3 InterpolateU(int n1, int nn, float interpolate)
     {
-        ref readonly Node from = ref Nodes[n1];
+        ref readonly var from = ref Nodes[n1];
         return Vector3.Lerp(from.Up, Nodes[from.NextNodes[nn]].Up, Scalar.Clamp01(interpolate));
     }
 
@@ -84,7 +84,7 @@ partial class SplineBase
 
     private static Vector3 InterpolateBezier(in Node from, in Node to, float distance, float t)
     {
-        float blend = t switch
+        var blend = t switch
         {
             <= float.Epsilon => 0,
             >= 0.99999f => 1,

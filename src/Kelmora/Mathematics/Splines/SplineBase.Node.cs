@@ -35,7 +35,7 @@ partial class SplineBase
             hash.Add(Direction);
             hash.Add(Up);
             hash.Add(LinkI);
-            foreach (int next in NextNodes.AsSpan())
+            foreach (var next in NextNodes.AsSpan())
                 hash.Add(next);
             return hash.ToHashCode();
         }

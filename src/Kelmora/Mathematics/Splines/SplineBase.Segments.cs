@@ -15,19 +15,19 @@ partial class SplineBase
     /// </summary>
     public virtual SegmentData GetSegment(int n1, int nn, int sub)
     {
-        LinkCache link = LinkCaches[Nodes[n1].LinkI + nn];
-        float length = link.Distance;
+        var link = LinkCaches[Nodes[n1].LinkI + nn];
+        var length = link.Distance;
         switch (InterpolationMode)
         {
             case InterpolationModes.Linear:
                 return sub <= 0 ? Piece(0, 1, 0) : SegmentData.Invalid;
 
             case InterpolationModes.Rounded:
-                float rounding = CacheValues[link.NodeCacheI];
+                var rounding = CacheValues[link.NodeCacheI];
                 if (rounding == 0)
                     return sub == 0 ? Piece(0, 1, 0) : SegmentData.Invalid;
-                float arcFrom = CacheValues[link.NodeCacheI + 1] / length;
-                float arcTo = (length - CacheValues[link.NodeCacheI + 2]) / length;
+                var arcFrom = CacheValues[link.NodeCacheI + 1] / length;
+                var arcTo = (length - CacheValues[link.NodeCacheI + 2]) / length;
                 return sub switch
                 {
                     < 0 => Piece(0, 1, 0),
@@ -38,10 +38,10 @@ partial class SplineBase
                 };
 
             case InterpolationModes.Circular:
-                float radius = CacheValues[link.NodeCacheI];
+                var radius = CacheValues[link.NodeCacheI];
                 if (radius == 0)
                     return sub == 0 ? Piece(0, 1, 0) : SegmentData.Invalid;
-                float middle = CacheValues[link.NodeCacheI + 1] / length;
+                var middle = CacheValues[link.NodeCacheI + 1] / length;
                 return sub switch
                 {
                     < 0 => Piece(0, 1, radius),

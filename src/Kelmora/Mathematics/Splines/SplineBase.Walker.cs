@@ -61,7 +61,7 @@ partial class SplineBase
         /// <summary>The position at a distance ahead. The walker itself is not moved.</summary>
         public readonly Vector3 GetPosition(float progress)
         {
-            Walker ahead = this;
+            var ahead = this;
             if (progress > 0)
                 ahead.MoveForward(progress);
             return ahead.GetPosition();
@@ -70,8 +70,8 @@ partial class SplineBase
         /// <summary>Moves to the next node, or to the end of the last link, and returns the distance moved.</summary>
         public float MoveToNext()
         {
-            float distance = DistanceToNext;
-            int next = NextId;
+            var distance = DistanceToNext;
+            var next = NextId;
             if (Spline!.Nodes[next].NextNodes.Length > 0)
             {
                 Interpolation = 0;
@@ -95,9 +95,9 @@ partial class SplineBase
                 return;
             }
 
-            for (int passed = 0; amount > ShortestMove && passed < MostNodesPerMove; passed++)
+            for (var passed = 0; amount > ShortestMove && passed < MostNodesPerMove; passed++)
             {
-                float distance = LinkDistance;
+                var distance = LinkDistance;
                 if (distance * (1 - Interpolation) > amount)
                 {
                     Interpolation += amount / distance;
@@ -143,16 +143,16 @@ partial class SplineBase
     public Walker GetNearestPosition(Vector3 pos)
     {
         Walker nearest = default;
-        float nearestDst2 = float.MaxValue;
-        for (int id = 0; id < Nodes.Length; id++)
+        var nearestDst2 = float.MaxValue;
+        for (var id = 0; id < Nodes.Length; id++)
         {
-            Vector3 from = Nodes[id].Position;
-            for (int k = 0; k < Nodes[id].NextNodes.Length; k++)
+            var from = Nodes[id].Position;
+            for (var k = 0; k < Nodes[id].NextNodes.Length; k++)
             {
-                Vector3 along = Nodes[Nodes[id].NextNodes[k]].Position - from;
-                float t = Vector3.Dot(pos - from, along) / along.LengthSquared();
-                Walker candidate = Walker.FromNodeLerp(this, id, k, Math.Clamp(t, 0, 1));
-                float dst2 = Vector3.DistanceSquared(pos, candidate.GetPosition());
+                var along = Nodes[Nodes[id].NextNodes[k]].Position - from;
+                var t = Vector3.Dot(pos - from, along) / along.LengthSquared();
+                var candidate = Walker.FromNodeLerp(this, id, k, Math.Clamp(t, 0, 1));
+                var dst2 = Vector3.DistanceSquared(pos, candidate.GetPosition());
                 // For a link between two nodes in the same place, t is not a number.
                 if (float.IsNaN(t) || !(dst2 < nearestDst2))
                     continue;

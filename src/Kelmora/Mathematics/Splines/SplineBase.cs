@@ -81,8 +81,8 @@ public partial class SplineBase : Component
     /// <summary>A hash of the nodes, which changes when they are edited.</summary>
     public override int GetHashCode()
     {
-        int hash = 0;
-        foreach (ref readonly Node node in Nodes.AsSpan())
+        var hash = 0;
+        foreach (ref readonly var node in Nodes.AsSpan())
             hash = unchecked(hash + node.ComputeHash());
         return hash;
     }

@@ -6,7 +6,7 @@ partial struct SplineBaseNative
 
     public readonly Vector3 GetPosition(int segmentI, int pointI, float lerp)
     {
-        ReadOnlySpan<Point> points = PointsOf(segmentI);
+        var points = PointsOf(segmentI);
         return pointI + 1 < points.Length
             ? Vector3.Lerp(points[pointI].Position, points[pointI + 1].Position, lerp)
             : points[^1].Position;
@@ -17,8 +17,8 @@ partial struct SplineBaseNative
 
     public readonly (Quaternion Rotation, Vector3 Position) GetTransform(int segmentI, int pointI, float lerp)
     {
-        ReadOnlySpan<Point> points = PointsOf(segmentI);
-        Vector3 direction = pointI + 1 < points.Length
+        var points = PointsOf(segmentI);
+        var direction = pointI + 1 < points.Length
             ? Vector3.Lerp(points[pointI].Direction, points[pointI + 1].Direction, lerp)
             : points[^1].Direction;
         return (Turn.Look(direction, Vector3.UnitY), GetPosition(segmentI, pointI, lerp));
@@ -26,8 +26,8 @@ partial struct SplineBaseNative
 
     public readonly bool Advance(ref Walker walker, ref float amount)
     {
-        (int segmentI, int pointI, float lerp) = walker;
-        bool isOnSegment = Advance(segmentI, ref pointI, ref lerp, ref amount);
+        (var segmentI, var pointI, var lerp) = walker;
+        var isOnSegment = Advance(segmentI, ref pointI, ref lerp, ref amount);
         walker = new Walker(segmentI, pointI, lerp);
         return isOnSegment;
     }
@@ -37,10 +37,10 @@ partial struct SplineBaseNative
     /// </summary>
     public readonly bool Advance(int segmentI, ref int pointI, ref float lerp, ref float amount)
     {
-        ReadOnlySpan<Point> points = PointsOf(segmentI);
-        for (int i = pointI + 1; i < points.Length; i++)
+        var points = PointsOf(segmentI);
+        for (var i = pointI + 1; i < points.Length; i++)
         {
-            float distance = points[i].Distance;
+            var distance = points[i].Distance;
             if (distance * lerp + amount < distance)
             {
                 lerp += amount / distance;
@@ -58,8 +58,8 @@ partial struct SplineBaseNative
 
     public readonly bool AdvanceToNearest(ref Walker walker, Vector3 pos)
     {
-        (int segmentI, int pointI, float lerp) = walker;
-        bool isOnSegment = AdvanceToNearest(segmentI, ref pointI, ref lerp, pos);
+        (var segmentI, var pointI, var lerp) = walker;
+        var isOnSegment = AdvanceToNearest(segmentI, ref pointI, ref lerp, pos);
         walker = new Walker(segmentI, pointI, lerp);
         return isOnSegment;
     }
@@ -69,8 +69,8 @@ partial struct SplineBaseNative
     /// </summary>
     public readonly bool AdvanceToNearest(int segmentI, ref int pointI, ref float lerp, Vector3 pos)
     {
-        ReadOnlySpan<Point> points = PointsOf(segmentI);
-        for (int i = pointI + 1; i < points.Length; i++)
+        var points = PointsOf(segmentI);
+        for (var i = pointI + 1; i < points.Length; i++)
         {
             Vector3 from = points[i - 1].Position, along = points[i].Position - from;
             float covered = Vector3.Dot(pos - from, along), length2 = along.LengthSquared();
@@ -91,7 +91,7 @@ partial struct SplineBaseNative
     /// <param name="segI">The number of the following segment, from <see cref="ConsumeSeed"/>.</param>
     public readonly bool AdvanceToNextSegment(ref Walker walker, int segI)
     {
-        int segmentI = walker.SegmentI;
+        var segmentI = walker.SegmentI;
         if (!AdvanceToNextSegment(ref segmentI, segI))
             return false;
         walker = new Walker(segmentI, 0);
@@ -116,7 +116,7 @@ partial struct SplineBaseNative
 
     public readonly bool AdvanceToNextSegment(ref int segmentI, int segI)
     {
-        IndexRange next = Segments[segmentI].NextSegments;
+        var next = Segments[segmentI].NextSegments;
         if (next.length == 0)
             return false;
         segmentI = next.start + segI;
@@ -128,16 +128,16 @@ partial struct SplineBaseNative
     /// </summary>
     public readonly int ConsumeSeed(int segI, ref uint seed)
     {
-        uint branches = (uint)Segments[segI].NextSegments.length;
+        var branches = (uint)Segments[segI].NextSegments.length;
         if (branches < 2)
             return 0;
-        (seed, uint branch) = Math.DivRem(seed, branches);
+        (seed, var branch) = Math.DivRem(seed, branches);
         return (int)branch;
     }
 
     public readonly Walker GetNearestPoint(Vector3 position)
     {
-        GetNearestPoint(position, out int segI, out int pntI);
+        GetNearestPoint(position, out var segI, out var pntI);
         return new Walker(segI, pntI);
     }
 
@@ -146,12 +146,12 @@ partial struct SplineBaseNative
     /// </summary>
     public readonly void GetNearestPoint(Vector3 position, out int segI, out int pntI)
     {
-        int nearest = -1;
-        float nearestDst2 = float.MaxValue;
+        var nearest = -1;
+        var nearestDst2 = float.MaxValue;
         ReadOnlySpan<Point> points = Points.AsSpan();
-        for (int i = 0; i < points.Length; i++)
+        for (var i = 0; i < points.Length; i++)
         {
-            float dst2 = Vector3.DistanceSquared(points[i].Position, position);
+            var dst2 = Vector3.DistanceSquared(points[i].Position, position);
             if (dst2 > nearestDst2)
                 continue;
             nearest = i;
@@ -162,9 +162,9 @@ partial struct SplineBaseNative
         if (nearest < 0)
             return;
         ReadOnlySpan<Segment> segments = Segments.AsSpan();
-        for (int i = 0; i < segments.Length; i++)
+        for (var i = 0; i < segments.Length; i++)
         {
-            int index = nearest - segments[i].Points.start;
+            var index = nearest - segments[i].Points.start;
             if (index >= segments[i].Points.length)
                 continue;
             segI = i;
@@ -180,7 +180,7 @@ partial struct SplineBaseNative
 
     private readonly ReadOnlySpan<Point> PointsOf(int segmentI)
     {
-        IndexRange run = Segments[segmentI].Points;
+        var run = Segments[segmentI].Points;
         return Points.AsSpan(run.start, run.length);
     }
 }

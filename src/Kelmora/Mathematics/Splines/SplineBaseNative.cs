@@ -29,21 +29,21 @@ public partial struct SplineBaseNative : IDisposable
         using var points = new NativeList<Point>(32);
         using var segments = new NativeList<Segment>(32);
         var leaving = new IndexRange[spline.Nodes.Length];
-        for (int id = 0; id < spline.Nodes.Length; id++)
+        for (var id = 0; id < spline.Nodes.Length; id++)
         {
-            int first = segments.Length;
-            for (int i = 0; i < spline.Nodes[id].NextNodes.Length; i++)
+            var first = segments.Length;
+            for (var i = 0; i < spline.Nodes[id].NextNodes.Length; i++)
                 segments.Add(Sample(spline, id, i, points));
             leaving[id] = new IndexRange(first, segments.Length - first);
         }
 
-        foreach (ref Segment segment in segments)
+        foreach (ref var segment in segments)
             segment.NextSegments = leaving[segment.ToNodeId];
 
         Points = new NativeArray<Point>(points.AsSpan());
         Segments = new NativeArray<Segment>(segments.AsSpan());
         EntryPoints = new NativeArray<IndexRange>(spline.EntryPoints.Length);
-        for (int i = 0; i < EntryPoints.Length; i++)
+        for (var i = 0; i < EntryPoints.Length; i++)
             EntryPoints[i] = leaving[spline.EntryPoints[i]];
     }
 
@@ -57,7 +57,7 @@ public partial struct SplineBaseNative : IDisposable
     private static Segment Sample(SplineBase spline, int id, int link, NativeList<Point> points)
     {
         var walker = new SplineBase.Walker(spline, id, (uint)link);
-        int first = points.Length;
+        var first = points.Length;
         float step = 0, length = 0;
         do
         {

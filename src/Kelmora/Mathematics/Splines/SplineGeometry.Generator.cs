@@ -24,15 +24,15 @@ partial class SplineGeometry
             _mesh = mesh;
             _triangles = mesh.RequireBatch();
             _nodes = new Node[spline.Nodes.Length];
-            for (int i = 0; i < _nodes.Length; i++)
+            for (var i = 0; i < _nodes.Length; i++)
                 _nodes[i] = new Node();
         }
 
         public void Run()
         {
-            for (int i = 0; i < _nodes.Length; i++)
+            for (var i = 0; i < _nodes.Length; i++)
             {
-                for (int j = 0; j < _spline.Nodes[i].NextNodes.Length; j++)
+                for (var j = 0; j < _spline.Nodes[i].NextNodes.Length; j++)
                 {
                     Connect(i, new Edge(i, j));
                     Connect(_spline.Nodes[i].NextNodes[j], new Edge(i, j));
@@ -41,16 +41,16 @@ partial class SplineGeometry
 
             if (_settings.GenerateCentres)
             {
-                for (int i = 0; i < _nodes.Length; i++)
+                for (var i = 0; i < _nodes.Length; i++)
                 {
                     if (_nodes[i].Connections.Count > 2)
                         MeshJunction(i);
                 }
             }
 
-            for (int i = 0; i < _nodes.Length; i++)
+            for (var i = 0; i < _nodes.Length; i++)
             {
-                foreach (Connection connection in _nodes[i].Connections)
+                foreach (var connection in _nodes[i].Connections)
                 {
                     if (connection.Edge.NodeI == i && !_done.Contains(connection.Edge))
                         MeshStrip(i, connection);
@@ -61,12 +61,12 @@ partial class SplineGeometry
         // Adds a link to a node. A node's links are sorted clockwise, by the direction to their middles.
         private void Connect(int nodeI, Edge edge)
         {
-            Vector3 to = _spline.Interpolate(edge.NodeI, edge.NNodeI, 0.5f) - _spline.Nodes[nodeI].Position;
-            float aside = to.X / (Math.Abs(to.X) + Math.Abs(to.Z) + 1);
-            float angle = to.Z < 0 ? 3 - aside : aside + 1;
+            var to = _spline.Interpolate(edge.NodeI, edge.NNodeI, 0.5f) - _spline.Nodes[nodeI].Position;
+            var aside = to.X / (Math.Abs(to.X) + Math.Abs(to.Z) + 1);
+            var angle = to.Z < 0 ? 3 - aside : aside + 1;
 
-            List<Connection> connections = _nodes[nodeI].Connections;
-            int at = 0;
+            var connections = _nodes[nodeI].Connections;
+            var at = 0;
             for (; at < connections.Count && connections[at].Angle <= angle; at++)
             {
                 if (connections[at].Edge == edge)
@@ -78,9 +78,9 @@ partial class SplineGeometry
 
         private void MeshJunction(int nodeI)
         {
-            Node node = _nodes[nodeI];
+            var node = _nodes[nodeI];
             List<int> border = [];
-            foreach (Connection connection in node.Connections)
+            foreach (var connection in node.Connections)
             {
                 connection.Lerp = FindCutBack(nodeI, connection.Edge);
                 if (connection.Lerp <= 0)
@@ -92,19 +92,19 @@ partial class SplineGeometry
             if (border.Count == 0)
                 return;
             node.HasGeometry = true;
-            int centre = AppendVertex(_spline.Nodes[nodeI].Position, new Vector2(0.5f));
-            for (int k = 0; k < border.Count; k++)
+            var centre = AppendVertex(_spline.Nodes[nodeI].Position, new Vector2(0.5f));
+            for (var k = 0; k < border.Count; k++)
                 AppendTriangle(centre, border[k], border[(k + 1) % border.Count]);
         }
 
         // The place on a link, from 0 at the given node, where the ribbon is half its width away from the node.
         private float FindCutBack(int nodeI, Edge edge)
         {
-            float t = 0.5f;
-            for (int i = 0; i < CutBackSteps; i++)
+            var t = 0.5f;
+            for (var i = 0; i < CutBackSteps; i++)
             {
-                Vector3 position = _spline.Interpolate(edge.NodeI, edge.NNodeI, edge.NodeI == nodeI ? t : 1 - t);
-                float distance = Vector3.Distance(position, _spline.Nodes[nodeI].Position);
+                var position = _spline.Interpolate(edge.NodeI, edge.NNodeI, edge.NodeI == nodeI ? t : 1 - t);
+                var distance = Vector3.Distance(position, _spline.Nodes[nodeI].Position);
                 if (distance == 0)
                     return 0;
                 t *= _settings.Width / 2 / distance;
@@ -117,17 +117,17 @@ partial class SplineGeometry
         private void MeshStrip(int nodeI, Connection connection)
         {
             float distance = 0;
-            Connection? next = connection;
+            var next = connection;
             while (next is not null && _done.Add(next.Edge))
             {
-                int farI = FarNode(nodeI, next.Edge);
+                var farI = FarNode(nodeI, next.Edge);
                 MeshEdge(nodeI, farI, next, ref distance);
                 nodeI = farI;
-                Edge arrived = next.Edge;
+                var arrived = next.Edge;
                 next = _nodes[farI].HasGeometry ? null : _nodes[farI].Connections.Find(other => other.Edge != arrived);
             }
 
-            for (int k = 2; k + 1 < _strip.Count; k += 2)
+            for (var k = 2; k + 1 < _strip.Count; k += 2)
             {
                 AppendTriangle(_strip[k], _strip[k - 1], _strip[k - 2]);
                 AppendTriangle(_strip[k + 1], _strip[k - 1], _strip[k]);
@@ -138,16 +138,16 @@ partial class SplineGeometry
 
         private void MeshEdge(int nodeI, int farI, Connection connection, ref float distance)
         {
-            int intervals = (int)MathF.Ceiling(10 * _settings.VertexDensity) + 1;
-            float start = connection.Lerp;
-            float end = 1 - _nodes[farI].Connections.Find(other => other.Edge == connection.Edge)!.Lerp;
+            var intervals = (int)MathF.Ceiling(10 * _settings.VertexDensity) + 1;
+            var start = connection.Lerp;
+            var end = 1 - _nodes[farI].Connections.Find(other => other.Edge == connection.Edge)!.Lerp;
             Vector3 previous = default;
-            for (int i = 0; i <= intervals; i++)
+            for (var i = 0; i <= intervals; i++)
             {
-                float at = start + (end - start) * (intervals > 0 ? (float)i / intervals : 0);
-                Vector3 left = GetBorder(nodeI, connection.Edge, at, -0.5f);
-                Vector3 right = GetBorder(nodeI, connection.Edge, at, 0.5f);
-                Vector3 middle = (left + right) / 2;
+                var at = start + (end - start) * (intervals > 0 ? (float)i / intervals : 0);
+                var left = GetBorder(nodeI, connection.Edge, at, -0.5f);
+                var right = GetBorder(nodeI, connection.Edge, at, 0.5f);
+                var middle = (left + right) / 2;
                 if (i > 0)
                     distance += Vector3.Distance(middle, previous) / _settings.Width;
                 previous = middle;
@@ -160,11 +160,11 @@ partial class SplineGeometry
         /// <param name="side">-0.5 for the left border, 0.5 for the right, seen from the node.</param>
         private Vector3 GetBorder(int nodeI, Edge edge, float at, float side)
         {
-            bool leaves = edge.NodeI == nodeI;
-            float t = leaves ? at : 1 - at;
-            Vector3 right = Vector3.Cross(
+            var leaves = edge.NodeI == nodeI;
+            var t = leaves ? at : 1 - at;
+            var right = Vector3.Cross(
                 _spline.InterpolateU(edge.NodeI, edge.NNodeI, t), _spline.InterpolateF(edge.NodeI, edge.NNodeI, t));
-            float offset = _settings.XOffset + _settings.Width * side;
+            var offset = _settings.XOffset + _settings.Width * side;
             return _spline.Interpolate(edge.NodeI, edge.NNodeI, t) + right * (leaves ? offset : -offset);
         }
 

@@ -19,14 +19,14 @@ partial class SplinePlacer
     /// <summary>Blocks the cells under the chain that starts at node 0.</summary>
     private void MarkObstacles(INavObstacles obstacles)
     {
-        float scale = obstacles.CellScale;
+        var scale = obstacles.CellScale;
         for (int link = 0, from = 0; link < MostLinks && from < Nodes.Length && Nodes[from].NextNodes.Length > 0; link++)
         {
-            int to = Nodes[from].NextNodes[0];
-            Vector2 a = TransformPoint(Nodes[from].Position).XZ() / scale;
-            Vector2 b = TransformPoint(Nodes[to].Position).XZ() / scale;
+            var to = Nodes[from].NextNodes[0];
+            var a = TransformPoint(Nodes[from].Position).XZ() / scale;
+            var b = TransformPoint(Nodes[to].Position).XZ() / scale;
             float distance = Vector2.Distance(a, b), margin = distance > 0 ? Math.Clamp(EndMargin * scale / distance, 0, 1) : 1;
-            Vector2 inset = (b - a) * margin;
+            var inset = (b - a) * margin;
             if (link == 0)
                 a += inset;
             if (Nodes[to].NextNodes.Length == 0)
@@ -39,7 +39,7 @@ partial class SplinePlacer
     private static void MarkCells(INavObstacles obstacles, Vector2 origin, Vector2 direction)
     {
         var ray = new HexDirections.HexRayIterator(origin, direction);
-        for (int i = 0; i < MostCells; i++)
+        for (var i = 0; i < MostCells; i++)
         {
             obstacles.MarkObstacle(ray.Current, 1);
             if (direction == default)

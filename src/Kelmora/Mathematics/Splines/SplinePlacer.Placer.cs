@@ -49,8 +49,8 @@ partial class SplinePlacer
                 return;
             parent ??= spline.Transform;
 
-            int count = spline.Nodes.Length > 0 && spline.Nodes[0].NextNodes.Length > 0 ? PlaceCopies(spline, parent) : 0;
-            for (int i = parent.ChildCount - 1; i >= count; i--)
+            var count = spline.Nodes.Length > 0 && spline.Nodes[0].NextNodes.Length > 0 ? PlaceCopies(spline, parent) : 0;
+            for (var i = parent.ChildCount - 1; i >= count; i--)
                 parent[i].SceneObject.DestroyNow();
         }
 
@@ -58,21 +58,21 @@ partial class SplinePlacer
         {
             Vector3 axis = GetAxis(), min = default, max = default;
             GetPrefabBounds(Prefab!, Rotate180, ref min, ref max);
-            float length = Math.Abs(Vector3.Dot(max - min, axis));
+            var length = Math.Abs(Vector3.Dot(max - min, axis));
             // The share of the template that lies behind its pivot.
-            float pivot = length > 0 ? Math.Clamp(Math.Abs(Vector3.Dot(min, axis)) / length, 0, 1) : 0;
-            float spacing = Scale * length - Overlap;
+            var pivot = length > 0 ? Math.Clamp(Math.Abs(Vector3.Dot(min, axis)) / length, 0, 1) : 0;
+            var spacing = Scale * length - Overlap;
 
-            Quaternion toForward = Quaternion.Inverse(Turn.Look(Rotate180 ? -axis : axis, Vector3.UnitY));
-            float damping = spline.InterpolationMode == InterpolationModes.Linear ? 1 : 0.5f;
+            var toForward = Quaternion.Inverse(Turn.Look(Rotate180 ? -axis : axis, Vector3.UnitY));
+            var damping = spline.InterpolationMode == InterpolationModes.Linear ? 1 : 0.5f;
             var walker = new Walker(spline, 0);
             var jitter = new Jitter();
-            for (int i = 0; i < MostCopies; i++)
+            for (var i = 0; i < MostCopies; i++)
             {
                 Vector3 from = walker.GetPosition(), fromUp = walker.GetUp();
-                for (int step = 0; step < SpacingSteps; step++)
+                for (var step = 0; step < SpacingSteps; step++)
                 {
-                    float missing = damping * (spacing - Vector3.Distance(walker.GetPosition(), from));
+                    var missing = damping * (spacing - Vector3.Distance(walker.GetPosition(), from));
                     if (missing < ShortestStep)
                         break;
                     walker.MoveForward(missing);
@@ -82,9 +82,9 @@ partial class SplinePlacer
                     return i;
 
                 Vector3 along = walker.GetPosition() - from, up = Vector3.Lerp(fromUp, walker.GetUp(), pivot);
-                Vector3 offset = jitter.NextOffset() * PositionRandomization;
-                Quaternion turn = Turn.About(Vector3.UnitY, jitter.NextSigned() * RotationRandomization);
-                Quaternion rotation = along.LengthSquared() >= 1e-10f ? Turn.Look(along, up) * toForward : toForward;
+                var offset = jitter.NextOffset() * PositionRandomization;
+                var turn = Turn.About(Vector3.UnitY, jitter.NextSigned() * RotationRandomization);
+                var rotation = along.LengthSquared() >= 1e-10f ? Turn.Look(along, up) * toForward : toForward;
                 PlaceCopy(spline, parent, i, from + along * pivot + offset, rotation * turn * Prefab!.LocalRotation);
             }
 
@@ -93,7 +93,7 @@ partial class SplinePlacer
 
         private readonly void PlaceCopy(SplineBase spline, Transform parent, int i, Vector3 position, Quaternion rotation)
         {
-            Transform copy = i < parent.ChildCount
+            var copy = i < parent.ChildCount
                 ? parent[i]
                 : Template.Instantiate(Prefab!.SceneObject, parent.SceneObject).Transform;
             if (spline.Space == Spaces.Local)
@@ -119,7 +119,7 @@ partial class SplinePlacer
             public Vector3 NextOffset()
             {
                 float z = NextSigned(), radius = MathF.Sqrt(Math.Max(1 - z * z, 0));
-                (float sin, float cos) = MathF.SinCos(MathF.Tau * Next());
+                (var sin, var cos) = MathF.SinCos(MathF.Tau * Next());
                 return new Vector3(radius * cos, radius * sin, z) * Next();
             }
 
@@ -127,7 +127,7 @@ partial class SplinePlacer
 
             private float Next()
             {
-                uint drawn = _state;
+                var drawn = _state;
                 _state ^= _state << 13;
                 _state ^= _state >> 17;
                 _state ^= _state << 5;
@@ -142,9 +142,9 @@ partial class SplinePlacer
         min = max = default;
         using var renderers = new StaticList<Renderer>();
         prefab.SceneObject.GetBelow(renderers.Items);
-        foreach (Renderer renderer in renderers)
+        foreach (var renderer in renderers)
         {
-            Bounds bounds = renderer.Bounds;
+            var bounds = renderer.Bounds;
             min = Vector3.Min(min, bounds.Min - prefab.Position);
             max = Vector3.Max(max, bounds.Max - prefab.Position);
         }

@@ -36,7 +36,7 @@ public partial class SplinePlacer : SplineBase
 
     public void ClearInstances()
     {
-        for (int i = Transform.ChildCount - 1; i >= 0; i--)
+        for (var i = Transform.ChildCount - 1; i >= 0; i--)
             Transform[i].SceneObject.DestroyNow();
     }
 }

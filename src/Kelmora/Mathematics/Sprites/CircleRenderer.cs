@@ -38,20 +38,20 @@ public class CircleRenderer : Component
 
     public void UpdateMesh()
     {
-        float outer = OuterRadius + (Transform is RectTransform rectangle ? rectangle.Rect.Width / 2 : 0);
-        float inner = Math.Clamp(InvertInner ? outer - InnerRadius : InnerRadius, 0, Math.Max(outer, 0));
-        int segments = Math.Max(SegmentCount, 0);
+        var outer = OuterRadius + (Transform is RectTransform rectangle ? rectangle.Rect.Width / 2 : 0);
+        var inner = Math.Clamp(InvertInner ? outer - InnerRadius : InnerRadius, 0, Math.Max(outer, 0));
+        var segments = Math.Max(SegmentCount, 0);
         var positions = new Vector3[segments * 2];
         var normals = new Vector3[segments * 2];
         var texcoords = new Vector2[segments * 2];
         var indices = new int[segments * QuadInds.Length];
-        for (int b = 0; b < segments; b++)
+        for (var b = 0; b < segments; b++)
         {
-            float turn = (float)b / segments;
-            (float sin, float cos) = MathF.SinCos(MathF.Tau * turn);
-            for (int k = 0; k < 2; k++)
+            var turn = (float)b / segments;
+            (var sin, var cos) = MathF.SinCos(MathF.Tau * turn);
+            for (var k = 0; k < 2; k++)
             {
-                float radius = UseShader ? 0 : k == 0 ? inner : outer;
+                var radius = UseShader ? 0 : k == 0 ? inner : outer;
                 positions[2 * b + k] = new Vector3(sin, cos, 0) * radius;
                 normals[2 * b + k] = new Vector3(sin, cos, 0);
                 texcoords[2 * b + k] = TexcoordMode switch
@@ -62,11 +62,11 @@ public class CircleRenderer : Component
                 };
             }
 
-            for (int q = 0; q < QuadInds.Length; q++)
+            for (var q = 0; q < QuadInds.Length; q++)
                 indices[QuadInds.Length * b + q] = (2 * b + QuadInds[q]) % positions.Length;
         }
 
-        Mesh mesh = this.RequireMesh("Circle");
+        var mesh = this.RequireMesh("Circle");
         mesh.Clear();
         mesh.SetPositions(positions);
         mesh.SetNormals(normals);

@@ -26,16 +26,16 @@ public class WorldSprite : Component
 
         using (var generator = new GeoGenerator(Geometry.Instance, false, false, 2))
         {
-            int first = generator.VertexCount;
-            for (int i = 0; i < Sprite.Vertices.Length; i++)
+            var first = generator.VertexCount;
+            for (var i = 0; i < Sprite.Vertices.Length; i++)
             {
-                Vector2 vertex = Sprite.Vertices[i];
+                var vertex = Sprite.Vertices[i];
                 generator.AppendVertex(new MeshVertex(new Vector3(FlipX ? -vertex.X : vertex.X, vertex.Y, 0), Sprite.TexCoords[i]));
             }
 
-            Geometry.Batch batch = generator.RequireBatch();
-            ReadOnlySpan<ushort> triangles = Sprite.Triangles;
-            for (int i = 0; i < triangles.Length; i++)
+            var batch = generator.RequireBatch();
+            var triangles = Sprite.Triangles;
+            for (var i = 0; i < triangles.Length; i++)
                 batch.Add(first + triangles[FlipX ? triangles.Length - 1 - i : i]);
 
             generator.PushToMesh(this.RequireMesh());
@@ -47,9 +47,9 @@ public class WorldSprite : Component
     /// <summary>A copy of the material with the texture. Calls with the same arguments return the same copy.</summary>
     public static Material RequireMaterial(Material baseMat, Texture texture)
     {
-        for (int i = 0; i < MaterialInstances.Count;)
+        for (var i = 0; i < MaterialInstances.Count;)
         {
-            MaterialInstance instance = MaterialInstances[i];
+            var instance = MaterialInstances[i];
             if (!instance.IsAlive)
                 MaterialInstances.RemoveAt(i);
             else if (instance.BaseMaterial == baseMat && instance.Texture == texture)

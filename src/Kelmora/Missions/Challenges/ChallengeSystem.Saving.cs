@@ -66,11 +66,11 @@ public partial class ChallengeSystem
         {
             if (!FileIdExt.IsValidId(type.FileId))
                 continue;
-            string? id = type.FileId;
+            var id = type.FileId;
             scope.SerializeB128(ref id);
             SerializeTurret(scope, data);
         }
-        string? end = FileIdExt.InvalidId;
+        var end = FileIdExt.InvalidId;
         scope.SerializeB128(ref end);
         return true;
     }
@@ -80,7 +80,7 @@ public partial class ChallengeSystem
     {
         _turretStats.Clear();
         Statistics.MaxTurretGlobalLevel = 0;
-        string? id = "";
+        var id = "";
         while (scope.CanReadOrWrite() && scope.SerializeB128(ref id) && FileIdExt.IsValidId(id))
         {
             var data = new TurretData();

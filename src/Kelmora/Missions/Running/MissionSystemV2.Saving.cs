@@ -52,7 +52,7 @@ public partial class MissionSystemV2
                     ReadMemories(part);
                     break;
                 case SquadPart when part.CanReadOrWrite():
-                    string? id = "";
+                    var id = "";
                     part.Serialize(ref id);
                     Interrupted = string.IsNullOrEmpty(id) ? null : FindMissionByFileId(id);
                     break;
@@ -95,7 +95,7 @@ public partial class MissionSystemV2
     /// <summary>Writes or reads a set of missions: ids one after the other, up to an empty one.</summary>
     private void Serialize(JBScope scope, HashSet<MissionV2> set)
     {
-        string? id = "";
+        var id = "";
         if (scope.IsWriting)
         {
             foreach (var mission in _missions)

@@ -76,7 +76,7 @@ public class MPNPCSystem : SystemBase, ISerializable
     /// <summary>Reads or writes the ids of the hired heroes. An empty id ends the list.</summary>
     public void Serialize(JBScope scope)
     {
-        string? id = "";
+        var id = "";
         if (scope.IsWriting)
         {
             foreach (var (hero, character) in _spawnedNPCs)
@@ -92,7 +92,7 @@ public class MPNPCSystem : SystemBase, ISerializable
 
         void Write(string hired)
         {
-            string? own = hired;
+            var own = hired;
             scope.Serialize(ref own);
         }
     }

@@ -18,7 +18,7 @@ public sealed class PreviewRenderer : Component
     // Below this quality level, the portrait is only drawn once.
     private const int MovingQuality = 3;
 
-    private static readonly RunValue<int> GCounter = new();
+    private static readonly RunValue<int> PreviewCount = new();
 
     /// <summary>The camera, which is switched off and only used when the portrait is drawn.</summary>
     public Camera Camera = null!;
@@ -131,6 +131,6 @@ public sealed class PreviewRenderer : Component
         }
         PreviewLook.Apply(Model.SceneObject, _properties);
         Camera.Target = _previewTexture;
-        Transform.Position = new(GCounter.Value++ * Apart, 0, 0);
+        Transform.Position = new(PreviewCount.Value++ * Apart, 0, 0);
     }
 }

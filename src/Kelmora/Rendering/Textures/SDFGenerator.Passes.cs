@@ -34,7 +34,7 @@ public partial class SDFGenerator
             Pass(commands, material, texture, write, 1);
             material.SetKeyword(FirstPass, false);
             Swap(ref read, ref write);
-            for (int step = LongestStep; step > 0; step /= 2)
+            for (var step = LongestStep; step > 0; step /= 2)
             {
                 Pass(commands, material, read, write, step);
                 Swap(ref read, ref write);

@@ -31,14 +31,14 @@ public sealed partial class SDFGenerator : Asset
     {
         const int channels = 4;
         Texture? result = null;
-        for (int channel = channels - 1; channel >= 0; channel--)
+        for (var channel = channels - 1; channel >= 0; channel--)
         {
             if (((int)mode >> channel & 1) == 0)
                 continue;
 
             material.SetFloat(Channel, channel);
             var converted = Generate(texture, material, width, height);
-            if (result == null)
+            if (result is null)
             {
                 result = converted;
                 continue;
@@ -46,7 +46,7 @@ public sealed partial class SDFGenerator : Asset
 
             var from = converted.Pixels<byte>();
             var to = result.Edit<byte>();
-            for (int i = channel; i < to.Length; i += channels)
+            for (var i = channel; i < to.Length; i += channels)
                 to[i] = from[i];
 
             converted.Destroy();

@@ -13,13 +13,13 @@ public partial class TextureBundleGenerator
         if (path.Length <= 1)
             return path;
 
-        for (int from = path.Length - 1; from != 0;)
+        for (var from = path.Length - 1; from != 0;)
         {
-            int last = path.LastIndexOf('.', from);
+            var last = path.LastIndexOf('.', from);
             if (last <= 0)
                 return path;
 
-            int before = last;
+            var before = last;
             while (before >= 0 && path[before] == '.')
                 before--;
 

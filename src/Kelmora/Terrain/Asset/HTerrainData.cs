@@ -60,7 +60,7 @@ public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
             Serialize2(new SerialWriter(writer), StoredVersion);
         }
 
-        string data = Convert.ToBase64String(PackedBlocks.Pack(stream.ToArray()));
+        var data = Convert.ToBase64String(PackedBlocks.Pack(stream.ToArray()));
         if (data != Data)
             Data = data;
     }
@@ -71,7 +71,7 @@ public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
         Serializer reader = PackedBlocks.Unpack(packed) is { } whole
             ? new MemoryReader(whole)
             : new SerialReader(new BZip2InputStream(new MemoryStream(packed)));
-        int version = reader.SerializeInline(0);
+        var version = reader.SerializeInline(0);
         Serialize2(reader, version);
     }
 }

@@ -23,7 +23,7 @@ public sealed class HTerrainDataLayer : HTerrainSystem, ITerrainChangedListener
     /// <returns>True when the cells are new.</returns>
     public bool RequireAllocate()
     {
-        if (SourceData == null)
+        if (SourceData is null)
             return false;
 
         SourceData.RequireLoaded();
@@ -46,7 +46,7 @@ public sealed class HTerrainDataLayer : HTerrainSystem, ITerrainChangedListener
 
     public void NotifyChange()
     {
-        if (SourceData == null || !IsLoaded)
+        if (SourceData is null || !IsLoaded)
             return;
 
         RequireAllocate();

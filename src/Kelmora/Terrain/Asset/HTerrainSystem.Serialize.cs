@@ -26,7 +26,7 @@ public partial class HTerrainSystem
         {
             // A forged size fails here at the end of the stream, before it takes much memory.
             var heights = new NativeList<HeightData.HeightCell>(Math.Min(Size.X * Size.Y, 1 << 16));
-            for (int i = 0; i < Size.X * Size.Y; i++)
+            for (var i = 0; i < Size.X * Size.Y; i++)
                 heights.Add(new HeightData.HeightCell { Height = serializer.SerializeInline((short)0) });
 
             DisposeMap();
@@ -75,7 +75,7 @@ public partial class HTerrainSystem
             AllocateFixed();
 
         var types = TypeData.TerrainTypes.AsSpan();
-        int count = types.Length;
+        var count = types.Length;
         while (count > 0 && !types[count - 1].IsValid)
             count--;
 
@@ -83,7 +83,7 @@ public partial class HTerrainSystem
         if (count > types.Length)
             throw new InvalidDataException($"A terrain with {count} kinds of ground; {types.Length} fit.");
 
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             var name = types[i].Name32;
             serializer.Serialize(ref name);

@@ -26,14 +26,14 @@ public partial class HTerrainVisuals
     void IInstanceCulling.Cull(ReadOnlySpan<Plane> planes, VisibleInstances visible)
     {
         var frustum = new Frustum4(planes);
-        for (int i = 0; i < _terrainBatches.Length; i++)
+        for (var i = 0; i < _terrainBatches.Length; i++)
             visible.SetCount(i, Cull(frustum, _terrainBatches[i].ChunkRange, visible[i]));
     }
 
     private static void IntersectChunks(ReadOnlySpan<Plane> planes, NativeArray<ChunkData> chunks, float reach, List<int> chunkIds)
     {
         var frustum = new Frustum4(planes);
-        for (int i = 0; i < chunks.Length; i++)
+        for (var i = 0; i < chunks.Length; i++)
         {
             if (frustum.GetVisibility(chunks[i].Centre) > -reach)
                 chunkIds.Add(i);
@@ -42,9 +42,9 @@ public partial class HTerrainVisuals
 
     private int Cull(in Frustum4 frustum, IndexRange range, Span<int> visible)
     {
-        int count = 0;
+        var count = 0;
         var chunks = _chunks.AsSpan(range.start, range.length);
-        for (int i = 0; i < chunks.Length; i++)
+        for (var i = 0; i < chunks.Length; i++)
         {
             // Cliffs may move the corners by up to a cell, and stand up to the highest ground.
             var room = new Vector3(Scale, (chunks[i].H1.Y - chunks[i].H1.X) / 2, Scale);
@@ -87,7 +87,7 @@ public partial class HTerrainVisuals
         if (!material.IsAlive())
             return;
 
-        int first = _terrainBatches.Length;
+        var first = _terrainBatches.Length;
         new HTerrainMaps.GenerateInstanceBatches
         {
             FlagMask = flag, FlagEqual = flag, Batches = _terrainBatches, Chunks = _chunks,
@@ -100,11 +100,11 @@ public partial class HTerrainVisuals
             TriSize = TriSize, Bounds = Bounds, BatchBounds = bounds, Batches = batches, Chunks = _chunks, ChunkMatrices = _chunkMatrices,
         }.Execute(0, batches.Length);
 
-        for (int i = 0; i < batches.Length; i++)
+        for (var i = 0; i < batches.Length; i++)
         {
             var range = batches[i].ChunkRange;
             var matrices = new Matrix[range.length];
-            for (int j = 0; j < matrices.Length; j++)
+            for (var j = 0; j < matrices.Length; j++)
                 matrices[j] = _chunkMatrices[_chunks[range.start + j].Index];
 
             _batchGroup!.Add(TerrainTileMesh!, 0, material, bounds[i], matrices, _propertyBlock, shadows: shadows);

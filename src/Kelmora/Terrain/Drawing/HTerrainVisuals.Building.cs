@@ -40,7 +40,7 @@ public partial class HTerrainVisuals
         _chunkMatrices.RequireAllocate(CreateInstanceJob().GetTotalCount());
         CreateInstanceJob().Schedule().Complete();
 
-        bool hasChanged = UpdateHeightRange(terrain.ComputeHeightMetadata());
+        var hasChanged = UpdateHeightRange(terrain.ComputeHeightMetadata());
         var (heightJob, sortJob) = ScheduleHeights(terrain);
 
         hasChanged |= HTerrainMaps.AllocateDataTexture(ref _heightMap, Size, TextureFormat.Rgba8, TextureFilter.Linear);
@@ -98,7 +98,7 @@ public partial class HTerrainVisuals
 
     private void Bind(HTerrainSystem terrain)
     {
-        if (Terrain != null)
+        if (Terrain is not null)
             Terrain.OnDisposed -= CancelProcessing;
 
         Terrain = terrain;
@@ -113,13 +113,13 @@ public partial class HTerrainVisuals
     private bool UpdateHeightRange(HTerrainSystem.HeightMetaData heights)
     {
         const float heightScale = HTerrainSystem.HeightData.HeightScale;
-        float range = (heights.MaxValue - heights.MinValue) / heightScale;
+        var range = (heights.MaxValue - heights.MinValue) / heightScale;
         range = range >= 1 ? range : 1;
 
         // The lowest height is moved to a step of the height map.
-        float steps = 255 / range;
-        float min = MathF.Round(heights.MinValue / heightScale * steps) / steps;
-        bool hasChanged = min != HeightMin || range != HeightRange;
+        var steps = 255 / range;
+        var min = MathF.Round(heights.MinValue / heightScale * steps) / steps;
+        var hasChanged = min != HeightMin || range != HeightRange;
         HeightMin = min;
         HeightRange = range;
         return hasChanged;
@@ -156,7 +156,7 @@ public partial class HTerrainVisuals
             HeightMap = terrain.HeightMap, AOValue = new NativeArray<byte>(_hpixels.Length), Intensity = 1, Quality = OcclusionQuality,
         };
         var sweeps = occlusion.ScheduleClear(default);
-        for (int i = 0; i < OcclusionQuality; i++)
+        for (var i = 0; i < OcclusionQuality; i++)
             sweeps = occlusion.ScheduleIteration(i, sweeps);
 
         var light = new HTerrainMaps.FillAOJob { AOValues = occlusion.AOValue, Hpixels = _hpixels }

@@ -51,28 +51,28 @@ public partial class HTerrainVisuals
     /// <returns>Whether the pictures are there.</returns>
     public bool RequireTexturesLoaded()
     {
-        if (BakedLayers == null)
+        if (BakedLayers is null)
             return true;
 
-        bool isComplete = true;
-        bool hasArrived = false;
-        if (_texArrayBColor == null)
+        var isComplete = true;
+        var hasArrived = false;
+        if (_texArrayBColor is null)
         {
             _texArrayBColor = BakedLayers.RequireAlbedoHeightArray(true);
-            hasArrived |= _texArrayBColor != null;
+            hasArrived |= _texArrayBColor is not null;
         }
 
-        if (_texArrayNormal == null && ShaderGlobals.MaxLevel > PlainLevel)
+        if (_texArrayNormal is null && ShaderGlobals.MaxLevel > PlainLevel)
         {
             _texArrayNormal = BakedLayers.RequireNormalsArray(true);
-            hasArrived |= _texArrayNormal != null;
-            isComplete = _texArrayNormal != null;
+            hasArrived |= _texArrayNormal is not null;
+            isComplete = _texArrayNormal is not null;
         }
 
         if (hasArrived || PropertiesHash == 0)
             PublishProperties();
 
-        return isComplete && _texArrayBColor != null;
+        return isComplete && _texArrayBColor is not null;
     }
 
     /// <summary>Gives the values of this terrain to all shaders.</summary>
@@ -81,26 +81,26 @@ public partial class HTerrainVisuals
         ShaderGlobals.SetVector(TerrainSizeId, TerrainSizeParameters);
         ShaderGlobals.SetVector(TerrainInvSizeId, TerrainInvSizeParameters);
         ShaderGlobals.SetVector(TerrainScaleId, TerrainScaleParameters);
-        if (_heightMap != null)
+        if (_heightMap is not null)
             ShaderGlobals.SetTexture(HeightTexId, _heightMap);
-        if (_controlMap != null)
+        if (_controlMap is not null)
             ShaderGlobals.SetTexture(ControlTexId, _controlMap);
 
         ShaderGlobals.SetTexture(LayerBColorId, _texArrayBColor);
         ShaderGlobals.SetTexture(LayerNormalId, _texArrayNormal ?? (_levelNormal ??= MakeLevelNormal()));
 
-        int count = Math.Min(_layers.Count, MaxLayerCount);
-        for (int i = 0; i < count; i++)
+        var count = Math.Min(_layers.Count, MaxLayerCount);
+        for (var i = 0; i < count; i++)
         {
             if (_layers[i] is { } layer)
             {
-                float fringe = layer.Fringe > NarrowestFringe ? layer.Fringe : NarrowestFringe;
+                var fringe = layer.Fringe > NarrowestFringe ? layer.Fringe : NarrowestFringe;
                 _dataCache[i] = new Vector4(layer.Scale, fringe, layer.UniformMetal, layer.UniformSmoothness);
             }
         }
 
         ShaderGlobals.SetVectorArray(LayerDataId, _dataCache);
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             if (_layers[i] is { } layer)
                 _dataCache[i].X = layer.UvYScroll;
@@ -126,13 +126,13 @@ public partial class HTerrainVisuals
     /// <summary>Gives shaders the new values if anything has changed with the terrain.</summary>
     private void UpdateProperties(bool hasChanged)
     {
-        if (_propertyBlock == null)
+        if (_propertyBlock is null)
         {
             _propertyBlock = new PropertySet();
             hasChanged = true;
         }
 
-        int layersHash = 0;
+        var layersHash = 0;
         foreach (var layer in _layers)
             layersHash += layer?.GetHashCode() ?? 0;
 
@@ -141,7 +141,7 @@ public partial class HTerrainVisuals
 
         if (LayersTextureHash != TexturesReady)
         {
-            if (BakedLayers == null)
+            if (BakedLayers is null)
                 Log.Error("Missing TERRAIN_DYNAMICLAYERS define", this);
 
             LayersTextureHash = TexturesReady;
@@ -156,12 +156,12 @@ public partial class HTerrainVisuals
     private void GenerateLayerDataMap(NativeHashSet<byte> typeIds, NativeHashMap<ushort, HTerrainMaps.LayerData> mapping)
     {
         // Baked layers keep the numbers of their kinds of ground, with gaps between them.
-        if (BakedLayers == null)
+        if (BakedLayers is null)
             _layers.RemoveAll(layer => !layer.IsAlive());
         else
             _layers.Clear();
 
-        foreach (byte typeId in typeIds)
+        foreach (var typeId in typeIds)
         {
             var type = Terrain!.TypeData.GetTypeById(typeId);
             if (!type.IsValid)
@@ -171,13 +171,13 @@ public partial class HTerrainVisuals
                 continue;
             }
 
-            int layerId = BakedLayers == null ? RequireLayerId(type.Name) : RequireBakedLayer(BakedLayers, typeId);
+            var layerId = BakedLayers is null ? RequireLayerId(type.Name) : RequireBakedLayer(BakedLayers, typeId);
             var layer = layerId >= 0 && layerId < _layers.Count ? _layers[layerId] : null;
             if (layerId >= MaxLayerCount)
                 // The number of such a layer would not fit, and would stand for another one.
                 mapping[typeId] = default;
             else
-                mapping[typeId] = layer == null
+                mapping[typeId] = layer is null
                     ? new HTerrainMaps.LayerData { Id = (ushort)layerId }
                     : new HTerrainMaps.LayerData(
                         (ushort)layerId, (byte)(int)(layer.Rotation * (256 / 360f)), (byte)(layer.Fringe * 255), 0, layer.Alignment);
@@ -195,7 +195,7 @@ public partial class HTerrainVisuals
             return -1;
         }
 
-        int index = _layers.IndexOf(layer);
+        var index = _layers.IndexOf(layer);
         if (index >= 0)
             return index;
 

@@ -55,9 +55,9 @@ public partial class HTEApplier
         if (!AllowPartialEvaluation)
             _dirtyComponents.Clear();
 
-        float scale = terrain.Scale.ToFloat();
+        var scale = terrain.Scale.ToFloat();
         var dirty = Nothing;
-        foreach (int id in _dirtyComponents)
+        foreach (var id in _dirtyComponents)
         {
             if (_componentRanges.TryGetValue(id, out var left))
                 dirty = dirty.ExpandToInclude(left);
@@ -65,7 +65,7 @@ public partial class HTEApplier
 
         _componentRanges.Clear();
         SortComponents();
-        for (int i = 0; i < _components.Count; i++)
+        for (var i = 0; i < _components.Count; i++)
         {
             var component = _components[i];
             component.ClearDirty();
@@ -89,10 +89,10 @@ public partial class HTEApplier
     private Rect IncludeWhole(Rect area, AffectedRange[] ranges, float scale)
     {
         var isIncluded = new bool[ranges.Length];
-        for (bool isGrowing = true; isGrowing;)
+        for (var isGrowing = true; isGrowing;)
         {
             isGrowing = false;
-            for (int i = 0; i < ranges.Length; i++)
+            for (var i = 0; i < ranges.Length; i++)
             {
                 // The margin of the rebuilt cells counts as well.
                 if (isIncluded[i] || _components[i].Reach == 0 || ranges[i].StateMask == 0
@@ -122,8 +122,8 @@ public partial class HTEApplier
     private bool ReplaceTypeNames(HTerrainSystem.TerrainTypeData types)
     {
         var names = new FixedText32[types.TerrainTypes.Length];
-        bool isChanged = false;
-        for (int i = 0; i < names.Length; i++)
+        var isChanged = false;
+        for (var i = 0; i < names.Length; i++)
         {
             names[i] = types.TerrainTypes[i].Name32;
             isChanged |= i < _typeNames.Length && _typeNames[i].Length > 0 && names[i].Length > 0 && names[i] != _typeNames[i];
@@ -156,7 +156,7 @@ public partial class HTEApplier
         if (terrain is not HTerrainData { BakedLayers.TerrainLayers: { } layers })
             return;
 
-        for (int i = 0; i < layers.Length && i < terrain.TypeData.TerrainTypes.Length; i++)
+        for (var i = 0; i < layers.Length && i < terrain.TypeData.TerrainTypes.Length; i++)
         {
             if (layers[i] is { } layer)
                 terrain.TypeData.TerrainTypes[i] = new TerrainType(i, TerrainType.Flags.Ground, layer.Name);
@@ -169,16 +169,16 @@ public partial class HTEApplier
         var tree = new List<HTE_ComponentBase>();
         GetBelow(tree);
         var order = new Dictionary<int, int>(tree.Count * 2);
-        for (int i = 0; i < tree.Count; i++)
+        for (var i = 0; i < tree.Count; i++)
             order.TryAdd(tree[i].InstanceId, i);
 
         // A stable sort: edits with the same place keep the order in which they came.
         var sorted = new (int Order, int Index, HTE_ComponentBase Component)[_components.Count];
-        for (int i = 0; i < sorted.Length; i++)
+        for (var i = 0; i < sorted.Length; i++)
             sorted[i] = (order.GetValueOrDefault(_components[i].InstanceId), i, _components[i]);
 
         Array.Sort(sorted, (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Index.CompareTo(b.Index));
-        for (int i = 0; i < sorted.Length; i++)
+        for (var i = 0; i < sorted.Length; i++)
             _components[i] = sorted[i].Component;
     }
 

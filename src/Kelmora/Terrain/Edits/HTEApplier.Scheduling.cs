@@ -12,7 +12,7 @@ public partial class HTEApplier
         HTerrainSystem.HeightData heights, AffectedRange[] ranges, Rect area, JobHandle[] jobs, ref ApplicationContext context)
     {
         JobHandle last = default, checkpoint = default;
-        for (int i = 0; i < ranges.Length; i++)
+        for (var i = 0; i < ranges.Length; i++)
         {
             if (!AffectedRange.Overlap(ranges[i].Range, area))
                 continue;
@@ -32,7 +32,7 @@ public partial class HTEApplier
         HTerrainSystem.HeightData heights, AffectedRange[] ranges, Rect area, JobHandle[] jobs, ref ApplicationContext context)
     {
         var order = new JobOrder(ranges, jobs);
-        for (int i = 0; i < ranges.Length; i++)
+        for (var i = 0; i < ranges.Length; i++)
         {
             if (AffectedRange.Overlap(ranges[i].Range, area))
                 jobs[i] = _components[i].Apply(order.Enter(i), heights, ref context);
@@ -65,7 +65,7 @@ public partial class HTEApplier
                 CompactJobs(i);
 
             JobHandle after = default;
-            for (int j = i - 1; j >= _start; j--)
+            for (var j = i - 1; j >= _start; j--)
             {
                 if (!ranges[i].DependsOn(ranges[j]))
                     continue;
@@ -78,7 +78,7 @@ public partial class HTEApplier
                 }
 
                 // This edit already waits for another one, which waits for that edit.
-                if (!_firstDependents.TryGetValue(j, out int first))
+                if (!_firstDependents.TryGetValue(j, out var first))
                 {
                     _firstDependents.Add(j, i);
                     _leaves.Remove(j);
@@ -99,7 +99,7 @@ public partial class HTEApplier
         public JobHandle CombineLeaves()
         {
             JobHandle all = default;
-            foreach (int leaf in _leaves)
+            foreach (var leaf in _leaves)
             {
                 if (leaf >= _start)
                     all = JobHandle.Combine(all, jobs[leaf]);

@@ -44,7 +44,7 @@ public sealed partial class HTEApplier : Component
             return;
         }
 
-        if (component == null)
+        if (component is null)
             _dirtyComponents.Clear();
         else
             _dirtyComponents.Add(component.InstanceId);

@@ -19,13 +19,13 @@ public partial class HTE_ComponentBase
         /// <param name="height">The height of the cell above the edit.</param>
         public float ComputeUnclampedLerp(float height)
         {
-            float below = PositiveRange.Enabled ? (PositiveRange.Amount + height) * Steepness : Open;
+            var below = PositiveRange.Enabled ? (PositiveRange.Amount + height) * Steepness : Open;
             return NegativeRange.Enabled ? Least(below, (NegativeRange.Amount - height) * Steepness) : below;
         }
 
         public float Apply(float lerp, float height)
         {
-            float open = ComputeUnclampedLerp(height);
+            var open = ComputeUnclampedLerp(height);
             return Least(lerp, open > 0 ? open : 0);
         }
 

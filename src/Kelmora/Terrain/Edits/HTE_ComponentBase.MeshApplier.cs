@@ -88,12 +88,12 @@ public partial class HTE_ComponentBase
             if (!HeightMask.Enabled)
                 return length;
 
-            float shape = MathF.Round(height * HeightData.HeightScale) / HeightData.HeightScale;
-            float open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[HeightMap.ToIndex(Nxt)].FloatHeight - shape);
+            var shape = MathF.Round(height * HeightData.HeightScale) / HeightData.HeightScale;
+            var open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[HeightMap.ToIndex(Nxt)].FloatHeight - shape);
             if (!(open < 0))
                 return length;
 
-            float crossing = centre / (centre - open);
+            var crossing = centre / (centre - open);
             return crossing < length ? crossing : length;
         }
 
@@ -108,14 +108,14 @@ public partial class HTE_ComponentBase
             if (!DirtyRange.Contains(Nxt.PackedX, Nxt.PackedY))
                 return;
 
-            float reach = length * edgeDP;
+            var reach = length * edgeDP;
             _overlap = MathF.Min(_overlap, reach);
-            int next = HeightMap.ToIndex(Nxt);
+            var next = HeightMap.ToIndex(Nxt);
             ref var cliff = ref HeightMap.CliffCells[next];
             if (Deformation.Enabled)
             {
                 var way = PointH.Directions.Points[d].ToFloat2();
-                float strength = Deformation.Amount;
+                var strength = Deformation.Amount;
                 cliff.Mask |= (PointH.Directions.Mask)(1 << ((d + 3) % 6));
                 ApplyCliffOffset(ref cliff, way * ((reach - 1) * strength * GetLean(edgeDP)), NeighbourWeight * strength);
                 _offset += way * reach;
@@ -135,7 +135,7 @@ public partial class HTE_ComponentBase
             float share = 1;
             if (Deformation.Enabled)
             {
-                float strength = Deformation.Amount;
+                var strength = Deformation.Amount;
                 share -= strength;
                 _ccell.Mask |= _ccell.MaskTop;
                 if (_offsetC > 0)
@@ -143,7 +143,7 @@ public partial class HTE_ComponentBase
                     _ccell.Offset = Point2B.Zero;
                     _ccell.OffsetC = 0;
                     var push = _offset / _offsetC;
-                    float length = push.Length();
+                    var length = push.Length();
                     ApplyCliffOffset(
                         ref _ccell, length < ShortestDirection ? default : push * (strength * GetLean(length)), CentreWeight * strength);
                 }
@@ -162,7 +162,7 @@ public partial class HTE_ComponentBase
         /// <summary>Blends a push, in cells, into the offset that the cell has already.</summary>
         private static void ApplyCliffOffset(ref HeightData.CliffCell cell, Vector2 push, float weight)
         {
-            float sum = cell.OffsetC + weight;
+            var sum = cell.OffsetC + weight;
             if (sum <= 0)
                 return;
 

@@ -19,10 +19,10 @@ public partial class HTE_ComponentBase
                 return lerp;
 
             float amount = Intensity.Amount, sum = 0;
-            float amplitude = Math.Clamp(amount, 0, 1) * (Invert ? -1 : 1);
+            var amplitude = Math.Clamp(amount, 0, 1) * (Invert ? -1 : 1);
             x /= Frequency;
             y /= Frequency;
-            for (int octave = 0; octave < Octaves; octave++)
+            for (var octave = 0; octave < Octaves; octave++)
             {
                 sum += amplitude * CoherentNoise.Utils.GradientCoherentNoise3D(x, 0, y, seed);
                 x *= 2;
@@ -30,11 +30,11 @@ public partial class HTE_ComponentBase
                 amplitude *= 0.5f;
             }
 
-            float rough = (0.5f - MathF.Abs(0.5f - lerp)) * sum * amount + lerp;
+            var rough = (0.5f - MathF.Abs(0.5f - lerp)) * sum * amount + lerp;
             if (amount < 1)
                 return rough;
 
-            float noise = (sum * 0.5f + 0.5f) * Math.Clamp(2 * lerp, 0, 1);
+            var noise = (sum * 0.5f + 0.5f) * Math.Clamp(2 * lerp, 0, 1);
             return rough + (amount - 1) * (noise - rough);
         }
 

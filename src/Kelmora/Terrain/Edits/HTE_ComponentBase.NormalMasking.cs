@@ -25,7 +25,7 @@ public partial class HTE_ComponentBase
             if (Feather == 0)
                 return lerp > 0 ? 1 : 0;
 
-            float share = open / Feather;
+            var share = open / Feather;
             return share >= 1 ? lerp : share * lerp;
         }
 

@@ -42,7 +42,7 @@ public partial class HTE_ComponentBase
     private static byte GetPatchTurn(int x, int y)
     {
         var patch = CoherentNoise.Generator.Voronoi.GetVoronoiPosition2D(x * 0.3f, y * 0.3f, 1);
-        uint mixed = unchecked(
+        var mixed = unchecked(
             BitConverter.SingleToUInt32Bits(patch.Y) * 2908068253u - BitConverter.SingleToUInt32Bits(patch.X) * 96849275u - 589475007u);
         mixed ^= mixed << 3;
         mixed ^= mixed >> 5;

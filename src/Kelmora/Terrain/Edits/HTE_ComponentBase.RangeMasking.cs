@@ -17,14 +17,14 @@ public partial class HTE_ComponentBase
             if (!Range.Enabled)
                 return 1;
 
-            float reach = 2 * Range.Amount;
+            var reach = 2 * Range.Amount;
             return 1 - MathF.Sqrt(distance2 / (reach * reach));
         }
 
         public float ApplySharpness(float lerp)
         {
-            float ramp = 1 - Sharpness;
-            float t = (lerp - 0.5f) / (ramp > ShortestRamp ? ramp : ShortestRamp) + 0.5f;
+            var ramp = 1 - Sharpness;
+            var t = (lerp - 0.5f) / (ramp > ShortestRamp ? ramp : ShortestRamp) + 0.5f;
             return t >= 1 ? 1 : t <= 0 ? 0 : t * t * (3 - 2 * t);
         }
 

@@ -39,7 +39,7 @@ public abstract partial class HTE_ComponentBase : Component
     /// <summary>Has the terrain made anew. The applier knows the area that the edit covered before.</summary>
     public void MarkDirty()
     {
-        if (_boundApplier != null)
+        if (_boundApplier is not null)
             _boundApplier.MarkDirty(this);
         else
             _hash = 0;
@@ -75,11 +75,11 @@ public abstract partial class HTE_ComponentBase : Component
     /// <summary>Whether the edit or its place has changed since the last call. For tools that watch edits.</summary>
     public bool CheckIsDirty()
     {
-        int settings = GetHashCode();
-        bool isChanged = settings != _hash;
+        var settings = GetHashCode();
+        var isChanged = settings != _hash;
         _hash = settings;
 
-        int place = HashPlace(Probe);
+        var place = HashPlace(Probe);
         if (place == _tformhash && !Transform.HasChanged)
             return isChanged;
 
@@ -118,7 +118,7 @@ public abstract partial class HTE_ComponentBase : Component
     /// <summary>The table's number for a layer, or -1 when there is no room for another.</summary>
     protected static int ClaimType(in ApplicationContext context, HTerrainLayer layer)
     {
-        int id = context.Typedata.RequireTypeId(layer.Name);
+        var id = context.Typedata.RequireTypeId(layer.Name);
         if (id >= 0)
             context.Typedata.TerrainTypes[id].Type = layer.Flags;
 

@@ -20,14 +20,14 @@ public partial class HTE_Erosion
         /// <summary>A random number from 0 to below 1.</summary>
         public float NextFloat()
         {
-            float next = BitConverter.UInt32BitsToSingle(0x3F800000 | (_state >> 9)) - 1;
+            var next = BitConverter.UInt32BitsToSingle(0x3F800000 | (_state >> 9)) - 1;
             _state = Advance(_state);
             return next;
         }
 
         public int NextInt()
         {
-            int next = unchecked((int)(_state - 1));
+            var next = unchecked((int)(_state - 1));
             _state = Advance(_state);
             return next;
         }
@@ -64,7 +64,7 @@ public partial class HTE_Erosion
             if (Range.Range.Enabled)
             {
                 var way = random.NextDirection();
-                float share = random.NextFloat();
+                var share = random.NextFloat();
                 place = Position + way * (Spread * (share + (MathF.Sqrt(share) - share) * Range.Sharpness));
             }
             else
@@ -92,7 +92,7 @@ public partial class HTE_Erosion
 
         public readonly void Execute(int start, int count)
         {
-            for (int i = start; i < start + count; i++)
+            for (var i = start; i < start + count; i++)
                 Run(i);
         }
 
@@ -101,7 +101,7 @@ public partial class HTE_Erosion
             var random = new Generator(unchecked(Seed ^ (i * 1235623 + 12356230)));
             var particle = Initialiser.InitialiseParticle(random);
             var place = particle.StartPosition / HeightMap.Scale.ToFloat();
-            for (int step = 0; step < PositionsPerParticle; step++)
+            for (var step = 0; step < PositionsPerParticle; step++)
             {
                 var cell = PointH.FromFloat(place);
                 if (!HeightMap.IsInBounds(cell))
@@ -113,7 +113,7 @@ public partial class HTE_Erosion
                 particle = particle with { Velocity = velocity, PositionCount = step };
 
                 // On level ground a particle without a push comes to rest.
-                float speed = velocity.Length();
+                var speed = velocity.Length();
                 if (!(speed > 0))
                     break;
 

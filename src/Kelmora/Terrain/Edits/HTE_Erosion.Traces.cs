@@ -24,11 +24,11 @@ public partial class HTE_Erosion
         public readonly void Execute()
         {
             var random = new Generator(Seed);
-            for (int i = 0; i < Particles.Length; i++)
+            for (var i = 0; i < Particles.Length; i++)
             {
                 float carried = DepositInitial;
                 var trail = Positions.AsSpan(i * PositionsPerParticle, PositionsPerParticle);
-                for (int j = 1; j < Particles[i].PositionCount; j++)
+                for (var j = 1; j < Particles[i].PositionCount; j++)
                 {
                     if (trail[j - 1].Point != trail[j].Point)
                         carried -= Exchange(trail[j - 1], trail[j].Point, carried, ref random);
@@ -39,10 +39,10 @@ public partial class HTE_Erosion
         /// <returns>How much the particle left behind.</returns>
         private readonly float Exchange(PositionSample from, PointH to, float carried, ref Generator random)
         {
-            ref short height = ref HeightMap.HeightCells[HeightMap.ToIndex(from.Point)].Height;
-            int rise = HeightMap.HeightCells[HeightMap.ToIndex(to)].Height - height;
-            float left = from.Speed / (from.Speed + 0.5f) * DepositIntensity * (carried + rise * 0.5f);
-            float change = HeightIntensity * (left + random.NextFloat() * (left < 0 ? -1 : 1));
+            ref var height = ref HeightMap.HeightCells[HeightMap.ToIndex(from.Point)].Height;
+            var rise = HeightMap.HeightCells[HeightMap.ToIndex(to)].Height - height;
+            var left = from.Speed / (from.Speed + 0.5f) * DepositIntensity * (carried + rise * 0.5f);
+            var change = HeightIntensity * (left + random.NextFloat() * (left < 0 ? -1 : 1));
 
             var (x, y) = from.Point;
             if (!DirtyRange.Contains(x, y))
@@ -73,14 +73,14 @@ public partial class HTE_Erosion
         public readonly void Execute(int start, int count)
         {
             var active = ActiveRange[0];
-            int firstColumn = Math.Max(Range.XMin + BlurFilter, active.XMin - BlurFilter);
-            int lastColumn = Math.Min(Range.XMax - BlurFilter - 1, active.XMax + BlurFilter) - 1;
-            int first = Range.YMin + BlurFilter + start;
-            int firstRow = Math.Max(first, active.YMin - BlurFilter);
-            int lastRow = Math.Min(Math.Min(first + count, Range.YMax - BlurFilter - 1), active.YMax + BlurFilter) - 1;
-            for (int y = firstRow; y <= lastRow; y++)
+            var firstColumn = Math.Max(Range.XMin + BlurFilter, active.XMin - BlurFilter);
+            var lastColumn = Math.Min(Range.XMax - BlurFilter - 1, active.XMax + BlurFilter) - 1;
+            var first = Range.YMin + BlurFilter + start;
+            var firstRow = Math.Max(first, active.YMin - BlurFilter);
+            var lastRow = Math.Min(Math.Min(first + count, Range.YMax - BlurFilter - 1), active.YMax + BlurFilter) - 1;
+            for (var y = firstRow; y <= lastRow; y++)
             {
-                for (int x = firstColumn; x <= lastColumn; x++)
+                for (var x = firstColumn; x <= lastColumn; x++)
                 {
                     var cell = new PointH(x, y);
                     if (GetBlurredWeight(cell) >= Threshold)
@@ -95,7 +95,7 @@ public partial class HTE_Erosion
             var area = new HexDirections.HexAreaIterator(centre, BlurFilter);
             while (area.Next())
             {
-                float share = 1f / (area.Spread + 1);
+                var share = 1f / (area.Spread + 1);
                 var (x, y) = area.Current;
                 sum += share * Weights[x - Range.X + (y - Range.Y) * Range.Width];
                 shares += share;

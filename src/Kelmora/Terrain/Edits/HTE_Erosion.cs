@@ -37,11 +37,11 @@ public sealed partial class HTE_Erosion : HTE_ComponentBase
     // Beds are painted only where the blur finds all its cells, on both sides.
     internal override int Reach => 2 * BlurFilter + 3;
 
-    private bool PaintsLayer => Array.Exists(Layers, paint => paint.Layer != null);
+    private bool PaintsLayer => Array.Exists(Layers, paint => paint.Layer is not null);
 
     public override int GetHashCode()
     {
-        int hash = unchecked(Range.GetHashCode() + HeightIntensity.GetHashCode());
+        var hash = unchecked(Range.GetHashCode() + HeightIntensity.GetHashCode());
         foreach (var (layer, threshold) in Layers)
             hash = unchecked(hash + (layer?.InstanceId ?? 0) + threshold.GetHashCode());
 
@@ -51,7 +51,7 @@ public sealed partial class HTE_Erosion : HTE_ComponentBase
     public override AffectedRange Prepare(HTerrainSystem.HeightData heights)
     {
         // A trail can lead a full length away from the last place to start.
-        float reach = MaxDistance + ParticleLength * heights.Scale.ToFloat();
+        var reach = MaxDistance + ParticleLength * heights.Scale.ToFloat();
         return new AffectedRange(
             AffectedRange.Around(Transform.Position, reach), reach,
             paintLayer: true, paintHeight: true, readsLayer: PaintsLayer, readsHeight: HeightIntensity > 0);
@@ -65,8 +65,8 @@ public sealed partial class HTE_Erosion : HTE_ComponentBase
         var weights = new NativeArray<float>(area.Width * area.Height);
         var active = new NativeArray<RectInt>([RectInt.FromMinMax(int.MaxValue / 2, int.MaxValue / 2, int.MinValue / 2, int.MinValue / 2)]);
 
-        float scale = heights.Scale.ToFloat();
-        int effectiveSeed = GetSeed();
+        var scale = heights.Scale.ToFloat();
+        var effectiveSeed = GetSeed();
         var seeds = new Generator(effectiveSeed);
         var start = new InitializerData
         {
@@ -77,7 +77,7 @@ public sealed partial class HTE_Erosion : HTE_ComponentBase
             InitialVelocityRandom = ParticleInitialVelocityRandom,
             InitialVelocityBias = -Transform.Up.XZ(),
         };
-        for (int pass = 0; pass < Iterations; pass++)
+        for (var pass = 0; pass < Iterations; pass++)
         {
             dependency = new ParticleSimJob
             {
@@ -108,14 +108,14 @@ public sealed partial class HTE_Erosion : HTE_ComponentBase
 
         foreach (var (layer, threshold) in Layers)
         {
-            if (layer == null)
+            if (layer is null)
                 continue;
 
-            int type = ClaimType(context, layer);
+            var type = ClaimType(context, layer);
             if (type < 0)
                 Log.Error($"Failed to find layer {layer}", this);
 
-            int rows = area.Height - 2 * BlurFilter;
+            var rows = area.Height - 2 * BlurFilter;
             if (type <= 0 || rows <= 0)
                 continue;
 
@@ -138,7 +138,7 @@ public sealed partial class HTE_Erosion : HTE_ComponentBase
     {
         foreach (var (layer, _) in Layers)
         {
-            if (layer != null)
+            if (layer is not null)
                 ClaimType(context, layer);
         }
     }

@@ -37,10 +37,10 @@ public partial class HTE_Mesh
                 Deformation = Deformation,
                 IgnoreTypeId = TypeId,
             };
-            int firstTriangle = 0;
-            for (int y = RangeMin.PackedY + start; count > 0; y++, count--)
+            var firstTriangle = 0;
+            for (var y = RangeMin.PackedY + start; count > 0; y++, count--)
             {
-                for (int x = RangeMin.PackedX; x <= RangeMax.PackedX; x++)
+                for (var x = RangeMin.PackedX; x <= RangeMax.PackedX; x++)
                     Stamp(new PointH(x, y), ref firstTriangle, ref border);
             }
         }
@@ -48,7 +48,7 @@ public partial class HTE_Mesh
         private readonly void Stamp(PointH cell, ref int firstTriangle, ref MeshApplier border)
         {
             var place = cell.ToFloat2() * HeightMap.Scale.ToFloat();
-            for (int triangle = firstTriangle; triangle < Indices.Length; triangle += 3)
+            for (var triangle = firstTriangle; triangle < Indices.Length; triangle += 3)
             {
                 float a = Get(triangle).Position2.Y, b = Get(triangle + 1).Position2.Y, c = Get(triangle + 2).Position2.Y;
                 if (MathF.Max(a, MathF.Max(b, c)) < place.Y)
@@ -60,7 +60,7 @@ public partial class HTE_Mesh
                     continue;
                 }
 
-                float lowest = MathF.Min(a, MathF.Min(b, c));
+                var lowest = MathF.Min(a, MathF.Min(b, c));
                 if (lowest > place.Y + OrderSlack)
                     return;
                 if (lowest > place.Y)
@@ -75,11 +75,11 @@ public partial class HTE_Mesh
         /// <returns>Whether the triangle decides about the cell.</returns>
         private readonly bool StampInside(PointH cell, Vector2 place, int triangle, Vector3 weights, ref MeshApplier border)
         {
-            int index = HeightMap.ToIndex(cell);
-            ref short height = ref HeightMap.HeightCells[index].Height;
-            float target = GetHeight(triangle, weights);
-            float opacity = weights.X * Get(triangle).Opacity + weights.Y * Get(triangle + 1).Opacity + weights.Z * Get(triangle + 2).Opacity;
-            float open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - target);
+            var index = HeightMap.ToIndex(cell);
+            ref var height = ref HeightMap.HeightCells[index].Height;
+            var target = GetHeight(triangle, weights);
+            var opacity = weights.X * Get(triangle).Opacity + weights.Y * Get(triangle + 1).Opacity + weights.Z * Get(triangle + 2).Opacity;
+            var open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - target);
             opacity = open < opacity ? open : opacity;
             if (opacity <= 0)
                 return false;

@@ -31,8 +31,8 @@ public partial class HTE_Mesh
 
     private void RequireCache(Mesh source)
     {
-        int current = HashCode.Combine(source.InstanceId, source.Version, HashPlace(new Vector3(0.1f, 0.2f, 0.3f)));
-        if (current == _hash && _vertices.IsCreated && _mesh != null)
+        var current = HashCode.Combine(source.InstanceId, source.Version, HashPlace(new Vector3(0.1f, 0.2f, 0.3f)));
+        if (current == _hash && _vertices.IsCreated && _mesh is not null)
             return;
 
         _hash = current;
@@ -52,7 +52,7 @@ public partial class HTE_Mesh
         var range = Rect.FromMinMax(10_000, 10_000, -10_000, -10_000);
         var colors = source.Colors;
         var vertices = new Vertex[source.VertexCount];
-        for (int i = 0; i < vertices.Length; i++)
+        for (var i = 0; i < vertices.Length; i++)
         {
             var world = Transform.PointToWorld(source.Positions[i]);
             vertices[i] = new Vertex(world.XZ(), world.Y, i < colors.Length ? colors[i].A / 255f : 1);
@@ -67,7 +67,7 @@ public partial class HTE_Mesh
     private int[] SortTriangles(List<int> indices)
     {
         var triangles = new List<(float Lowest, int First)>();
-        for (int i = 0; i + 2 < indices.Count; i += 3)
+        for (var i = 0; i + 2 < indices.Count; i += 3)
         {
             Vector2 a = _vertices[indices[i]].Position2, b = _vertices[indices[i + 1]].Position2, c = _vertices[indices[i + 2]].Position2;
             if ((b - a).Cross(c - a) < 0)
@@ -76,7 +76,7 @@ public partial class HTE_Mesh
 
         triangles.Sort();
         var sorted = new int[triangles.Count * 3];
-        for (int i = 0; i < triangles.Count; i++)
+        for (var i = 0; i < triangles.Count; i++)
             indices.CopyTo(triangles[i].First, sorted, i * 3, 3);
 
         return sorted;
@@ -89,11 +89,11 @@ public partial class HTE_Mesh
         var adjacency = new int[indices.Length];
         Array.Fill(adjacency, -1);
         var open = new Dictionary<(int, int), int>(indices.Length);
-        for (int i = 0; i < indices.Length; i++)
+        for (var i = 0; i < indices.Length; i++)
         {
             int from = indices[i], to = indices[i % 3 == 2 ? i - 2 : i + 1];
             var edge = (Math.Min(from, to), Math.Max(from, to));
-            if (open.Remove(edge, out int twin))
+            if (open.Remove(edge, out var twin))
                 (adjacency[i], adjacency[twin]) = (twin, i);
             else
                 open.Add(edge, i);

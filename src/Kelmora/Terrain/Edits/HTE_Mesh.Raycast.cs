@@ -11,10 +11,10 @@ public partial class HTE_Mesh
         /// <summary>Follows a straight way from a place in a triangle, until it leaves the mesh or arrives.</summary>
         private readonly Intersection Raycast(int triangle, Vector2 from, Vector2 to)
         {
-            for (int crossed = 0; crossed < MostCrossings; crossed++)
+            for (var crossed = 0; crossed < MostCrossings; crossed++)
             {
-                int next = -1;
-                for (int edge = 0; edge < 3 && next < 0; edge++)
+                var next = -1;
+                for (var edge = 0; edge < 3 && next < 0; edge++)
                 {
                     var hit = IntersectEdge(triangle, edge, from, to, out next);
                     if (hit.Distance >= 0)
@@ -37,7 +37,7 @@ public partial class HTE_Mesh
             next = -1;
             var start = Get(triangle + edge).Position2;
             Vector2 side = Get(triangle + (edge + 1) % 3).Position2 - start, way = to - from;
-            float crossing = way.Cross(side);
+            var crossing = way.Cross(side);
             if (crossing >= 0)
                 return Intersection.Invalid;
 
@@ -48,7 +48,7 @@ public partial class HTE_Mesh
             if (distance >= 1)
                 return Intersection.None with { TriIndex = triangle };
 
-            int twin = Adjacency[triangle + edge];
+            var twin = Adjacency[triangle + edge];
             if (twin < 0)
                 return new Intersection(distance, MathF.Abs(way.Unit().Cross(side.Unit())), lerp, edge, triangle);
 

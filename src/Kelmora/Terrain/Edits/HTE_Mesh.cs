@@ -23,7 +23,7 @@ public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
     internal override int Reach => IsStamped ? 2 : 0;
 
     /// <summary>True when the outline has to be finished cell by cell.</summary>
-    private bool IsStamped => PaintLayer != null || Deformation.Enabled;
+    private bool IsStamped => PaintLayer is not null || Deformation.Enabled;
 
     public HTerrainLayer? GetLayer() => PaintLayer;
 
@@ -41,7 +41,7 @@ public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
         return new AffectedRange(
             _range, AffectedRange.RadiusOf(_range),
             paintLayer: IsStamped, paintHeight: PaintHeight || Deformation.Enabled,
-            readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer != null);
+            readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer is not null);
     }
 
     public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
@@ -54,7 +54,7 @@ public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
         var last = heights.WorldToCell(_range.Max.ToXVector2());
         var min = new PointH(Math.Max(first.PackedX, cells.XMin), Math.Max(first.PackedY, cells.YMin));
         var max = new PointH(Math.Min(last.PackedX, cells.XMax - 1), Math.Min(last.PackedY, cells.YMax - 1));
-        int rows = max.PackedY - min.PackedY + 1;
+        var rows = max.PackedY - min.PackedY + 1;
         if (rows <= 0)
             return dependency;
 
@@ -69,7 +69,7 @@ public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
             HeightMask = HeightMask,
             RangeMin = min,
             RangeMax = max,
-            TypeId = PaintLayer != null ? ClaimType(context, PaintLayer) : -1,
+            TypeId = PaintLayer is not null ? ClaimType(context, PaintLayer) : -1,
             Rotation = GetRotation(ForceRotation),
             Deformation = Deformation,
             HeightIntensity = PaintHeight ? 1 : 0,
@@ -79,7 +79,7 @@ public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
 
     internal override void ClaimTypes(in ApplicationContext context)
     {
-        if (PaintLayer != null)
+        if (PaintLayer is not null)
             ClaimType(context, PaintLayer);
     }
 

@@ -19,7 +19,7 @@ public partial class HTE_Mound
 
         public void Execute(int start, int count)
         {
-            for (int row = Iterator.Min.Y + start; count > 0; row++, count--)
+            for (var row = Iterator.Min.Y + start; count > 0; row++, count--)
             {
                 Iterator.SetIterator1(row);
                 while (Iterator.Next2())
@@ -32,16 +32,16 @@ public partial class HTE_Mound
 
         private readonly void Pull(PointH cell)
         {
-            float scale = HeightMap.Scale.ToFloat();
-            ref short height = ref HeightMap.HeightCells[HeightMap.ToIndex(cell)].Height;
+            var scale = HeightMap.Scale.ToFloat();
+            ref var height = ref HeightMap.HeightCells[HeightMap.ToIndex(cell)].Height;
             var place = cell.ToFloat2();
             var local = Axes.ToUnscaledLocal(place, scale);
 
-            float distance2 = scale * scale * local.LengthSquared();
+            var distance2 = scale * scale * local.LengthSquared();
             if (distance2 >= MaxDistance * MaxDistance)
                 return;
 
-            float lerp = Range.ApplyDistance2(distance2);
+            var lerp = Range.ApplyDistance2(distance2);
             if (lerp <= 0)
                 return;
 
@@ -57,7 +57,7 @@ public partial class HTE_Mound
             if (!(lerp > 0))
                 return;
 
-            float target = Axes.GetPlaneHeight(local) * HTerrainSystem.HeightData.HeightScale;
+            var target = Axes.GetPlaneHeight(local) * HTerrainSystem.HeightData.HeightScale;
             height = ToRaw(Range.ApplySharpness(lerp) * (target - height) + height);
         }
     }

@@ -27,9 +27,9 @@ public sealed partial class HTE_Mound : HTE_ComponentBase
 
     public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
     {
-        float scale = heights.Scale.ToFloat();
+        var scale = heights.Scale.ToFloat();
         var iterator = new HexDirections.RangeIterator(Transform.Position.XZ() / scale, MaxDistance / scale, context.Range);
-        int rows = iterator.IterationCount1;
+        var rows = iterator.IterationCount1;
         if (rows <= 0)
             return dependency;
 

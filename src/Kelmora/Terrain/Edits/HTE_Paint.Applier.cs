@@ -27,7 +27,7 @@ public partial class HTE_Paint
 
         public void Execute(int start, int count)
         {
-            for (int row = Iterator.Min.Y + start; count > 0; row++, count--)
+            for (var row = Iterator.Min.Y + start; count > 0; row++, count--)
             {
                 Iterator.SetIterator1(row);
                 while (Iterator.Next2())
@@ -45,11 +45,11 @@ public partial class HTE_Paint
 
         private readonly void PaintWithFringe(PointH cell)
         {
-            float depth = GetValueAt(cell);
+            var depth = GetValueAt(cell);
             if (depth <= 0)
                 return;
 
-            float strength = depth > MinimumBlend ? depth : MinimumBlend;
+            var strength = depth > MinimumBlend ? depth : MinimumBlend;
             SetCell(cell, (byte)Math.Clamp((int)(strength * 255), 0, 255));
         }
 
@@ -59,16 +59,16 @@ public partial class HTE_Paint
             var around = new MeshApplier { HeightMap = HeightMap, Deformation = ToggleRange.Off, IgnoreTypeId = -1 };
             for (around.Begin(cell); around.d < PointH.Directions.Length; around.Next())
             {
-                float next = GetValueAt(around.Nxt);
+                var next = GetValueAt(around.Nxt);
                 if (depth > 0 == next > 0)
                     continue;
 
-                float crossing = -depth / (next - depth);
+                var crossing = -depth / (next - depth);
                 if (crossing < nearest)
                     nearest = crossing;
             }
 
-            byte strength = (byte)(Math.Clamp(nearest, 0, 1) * 255);
+            var strength = (byte)(Math.Clamp(nearest, 0, 1) * 255);
             if (depth > 0)
                 SetCell(cell, strength);
             else if (nearest < 1)
@@ -85,14 +85,14 @@ public partial class HTE_Paint
         /// <summary>How deep a cell lies inside the painted area: above 0 inside, -1 outside.</summary>
         private readonly float GetValueAt(PointH cell)
         {
-            float scale = HeightMap.Scale.ToFloat();
+            var scale = HeightMap.Scale.ToFloat();
             var place = cell.ToFloat2();
             var local = Axes.ToUnscaledLocal(place, scale);
-            float distance2 = scale * scale * local.LengthSquared();
+            var distance2 = scale * scale * local.LengthSquared();
             if (distance2 >= MaxDistance * MaxDistance)
                 return -1;
 
-            float lerp = Range.ApplyDistance2(distance2);
+            var lerp = Range.ApplyDistance2(distance2);
             if (lerp <= 0)
                 return -1;
 

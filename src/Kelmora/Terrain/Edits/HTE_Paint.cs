@@ -46,17 +46,17 @@ public sealed partial class HTE_Paint : HTE_ComponentBase, IHTEComponentLayer
 
     public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
     {
-        int type = Layer != null ? ClaimType(context, Layer) : 0;
+        var type = Layer is not null ? ClaimType(context, Layer) : 0;
         if (type < 0)
         {
             Log.Error($"Failed to find layer {Layer}", this);
             type = 0;
         }
 
-        float scale = heights.Scale.ToFloat();
-        float radius = MaxDistance / scale + (UseComplexEdging ? 1 : 0); // The cells just outside the outline change as well.
+        var scale = heights.Scale.ToFloat();
+        var radius = MaxDistance / scale + (UseComplexEdging ? 1 : 0); // The cells just outside the outline change as well.
         var iterator = new HexDirections.RangeIterator(Transform.Position.XZ() / scale, radius, context.Range);
-        int rows = iterator.IterationCount1;
+        var rows = iterator.IterationCount1;
         if (rows <= 0)
             return dependency;
 
@@ -83,7 +83,7 @@ public sealed partial class HTE_Paint : HTE_ComponentBase, IHTEComponentLayer
 
     internal override void ClaimTypes(in ApplicationContext context)
     {
-        if (Layer != null)
+        if (Layer is not null)
             ClaimType(context, Layer);
     }
 }

@@ -37,10 +37,10 @@ public partial class HTE_Polygon
                 IgnoreTypeId = TypeId,
             };
             var crossings = new List<float>(32);
-            for (int y = yMin + start; count > 0; y++, count--)
+            for (var y = yMin + start; count > 0; y++, count--)
             {
                 ComputeIntersectionsY(y * HTerrainSystem.TriAspect * HeightMap.Scale.ToFloat(), crossings);
-                for (int i = 0; i + 1 < crossings.Count; i += 2)
+                for (var i = 0; i + 1 < crossings.Count; i += 2)
                     StampRow(y, crossings[i], crossings[i + 1], ref border);
             }
         }
@@ -54,19 +54,19 @@ public partial class HTE_Polygon
             while ((last + shift) * scale > to)
                 last--;
 
-            for (int x = first; x <= last; x++)
+            for (var x = first; x <= last; x++)
                 Stamp(new PointH(x, y), ref border);
         }
 
         private readonly void Stamp(PointH cell, ref MeshApplier border)
         {
-            float scale = HeightMap.Scale.ToFloat();
-            int index = HeightMap.ToIndex(cell);
-            ref short height = ref HeightMap.HeightCells[index].Height;
+            var scale = HeightMap.Scale.ToFloat();
+            var index = HeightMap.ToIndex(cell);
+            ref var height = ref HeightMap.HeightCells[index].Height;
             var place = cell.ToFloat2() * scale;
             var local = Axes.ToLocal(place);
-            float open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - Axes.GetPlaneHeight(local));
-            float share = open < 1 ? open : 1;
+            var open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - Axes.GetPlaneHeight(local));
+            var share = open < 1 ? open : 1;
             if (!(share > 0))
                 return;
 
@@ -93,7 +93,7 @@ public partial class HTE_Polygon
             {
                 // A cliff has moved the cell's corner, so the height is taken from the place where the corner is drawn.
                 var drawn = Axes.ToLocal(place + HeightMap.CliffCells[index].OffsetF * scale);
-                float target = Axes.GetPlaneHeight(drawn) * HTerrainSystem.HeightData.HeightScale;
+                var target = Axes.GetPlaneHeight(drawn) * HTerrainSystem.HeightData.HeightScale;
                 height = ToRaw(share * HeightIntensity * (target - height) + height);
             }
         }
@@ -102,7 +102,7 @@ public partial class HTE_Polygon
         private readonly void ComputeIntersectionsY(float z, List<float> crossings)
         {
             crossings.Clear();
-            for (int i = 0; i < Nodes.Length; i++)
+            for (var i = 0; i < Nodes.Length; i++)
             {
                 ref readonly var node = ref Nodes[i];
                 var end = Axes.ToLand(node.EndPoint) - new Vector2(0, z);
@@ -124,11 +124,11 @@ public partial class HTE_Polygon
         {
             var way = to - from;
             var (nearest, edgeDP) = (float.MaxValue, 1f);
-            for (int i = 0; i < Nodes.Length; i++)
+            for (var i = 0; i < Nodes.Length; i++)
             {
                 var start = Nodes[i].Position;
                 var edge = Nodes[(i + 1) % Nodes.Length].Position - start;
-                float crossing = way.Cross(edge) * -1;
+                var crossing = way.Cross(edge) * -1;
                 if (MathF.Abs(crossing) < Parallel)
                     continue;
 

@@ -26,7 +26,7 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
     internal override int Reach => IsStamped ? 2 : 0;
 
     /// <summary>True when the outline has to be finished cell by cell.</summary>
-    private bool IsStamped => PaintLayer != null || Deformation.Enabled;
+    private bool IsStamped => PaintLayer is not null || Deformation.Enabled;
 
     public HTerrainLayer? GetLayer() => PaintLayer;
 
@@ -48,7 +48,7 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
             _polygon.RegisterWatcher(this, true);
         }
 
-        int current = unchecked(Polygon.GetHashCode() + HashPlace(new Vector3(0.1f, 0.2f, 0.3f)));
+        var current = unchecked(Polygon.GetHashCode() + HashPlace(new Vector3(0.1f, 0.2f, 0.3f)));
         if (current != _hash || !_nodes.IsCreated)
         {
             _hash = current;
@@ -59,7 +59,7 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
         return new AffectedRange(
             _range, AffectedRange.RadiusOf(_range),
             paintLayer: IsStamped, paintHeight: PaintHeight || Deformation.Enabled,
-            readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer != null);
+            readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer is not null);
     }
 
     public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
@@ -82,7 +82,7 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
             Nodes = _nodes,
             HeightMask = HeightMask,
             Axes = new GroundAxes(Transform.Position, Transform.Right, Transform.Forward),
-            TypeId = PaintLayer != null ? ClaimType(context, PaintLayer) : -1,
+            TypeId = PaintLayer is not null ? ClaimType(context, PaintLayer) : -1,
             Rotation = GetRotation(RotationMode == RotationModes.SelfOrientation),
             RotationMode = RotationMode,
             Deformation = Deformation,
@@ -95,7 +95,7 @@ public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer,
 
     internal override void ClaimTypes(in ApplicationContext context)
     {
-        if (PaintLayer != null)
+        if (PaintLayer is not null)
             ClaimType(context, PaintLayer);
     }
 

@@ -35,7 +35,7 @@ public partial class HTE_Spline
                 DeformationSpread = DeformationSpread,
                 IgnoreTypeId = TypeId,
             };
-            for (int i = start; i < start + count; i++)
+            for (var i = start; i < start + count; i++)
                 StampPiece(i, ref border);
         }
 
@@ -46,10 +46,10 @@ public partial class HTE_Spline
             Vector2 min = Vector2.Min(a, b) - radius, max = Vector2.Max(a, b) + radius;
             int yMin = Math.Max((int)(min.Y / row), DirtyRange.YMin), yMax = Math.Min((int)(max.Y / row + 1), DirtyRange.YMax - 1);
             int xMin = Math.Max((int)(min.X / column), DirtyRange.XMin), xMax = Math.Min((int)(max.X / column + 1), DirtyRange.XMax - 1);
-            byte rotation = HTerrainMaps.GetRotation(b - a);
-            for (int y = yMin; y <= yMax; y++)
+            var rotation = HTerrainMaps.GetRotation(b - a);
+            for (var y = yMin; y <= yMax; y++)
             {
-                for (int x = xMin; x <= xMax; x++)
+                for (var x = xMin; x <= xMax; x++)
                 {
                     var cell = new PointH(x, y);
                     var local = Axes.ToLocal(cell.ToFloat2() * column);
@@ -61,10 +61,10 @@ public partial class HTE_Spline
 
         private readonly void Stamp(int i, PointH cell, Vector2 local, byte rotation, ref MeshApplier border)
         {
-            int index = HeightMap.ToIndex(cell);
-            ref short height = ref HeightMap.HeightCells[index].Height;
-            float open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - Axes.Height);
-            float share = open < 1 ? open : 1;
+            var index = HeightMap.ToIndex(cell);
+            ref var height = ref HeightMap.HeightCells[index].Height;
+            var open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - Axes.Height);
+            var share = open < 1 ? open : 1;
             if (!(share > 0))
                 return;
 

@@ -59,7 +59,7 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
             _hash = 0;
         }
 
-        int current = Spline.GetHashCode();
+        var current = Spline.GetHashCode();
         if (current != _hash || !_nativeSpline.IsCreated)
         {
             _hash = current;
@@ -69,11 +69,11 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
 
         // Computed each time, because the width or the place may have changed.
         _range = ComputeRange();
-        bool isStamped = PaintLayer != null || Deformation.Enabled;
+        var isStamped = PaintLayer is not null || Deformation.Enabled;
         return new AffectedRange(
             _range, AffectedRange.RadiusOf(_range),
             paintLayer: isStamped, paintHeight: PaintHeight || Deformation.Enabled,
-            readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer != null);
+            readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer is not null);
     }
 
     public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
@@ -91,7 +91,7 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
             Radius = Radius,
             HeightMask = HeightMask,
             Axes = new GroundAxes(Transform.Position, Transform.Right, Transform.Forward),
-            TypeId = PaintLayer != null ? ClaimType(context, PaintLayer) : -1,
+            TypeId = PaintLayer is not null ? ClaimType(context, PaintLayer) : -1,
             ForceRotation = ForceRotation,
             Deformation = Deformation,
             DeformationSpread = DeformationSpread,
@@ -101,7 +101,7 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
 
     internal override void ClaimTypes(in ApplicationContext context)
     {
-        if (PaintLayer != null)
+        if (PaintLayer is not null)
             ClaimType(context, PaintLayer);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
     private void ComputeNormals()
     {
         _nodeNormals = new NativeArray<Vector2>(Math.Max(_nativeSpline.Nodes.Length - 1, 0));
-        for (int i = 0; i < _nodeNormals.Length; i++)
+        for (var i = 0; i < _nodeNormals.Length; i++)
         {
             var way = _nativeSpline.Nodes[i + 1].Position.XZ() - _nativeSpline.Nodes[i].Position.XZ();
             _nodeNormals[i] = -way.Unit().Normal();

@@ -22,7 +22,7 @@ public struct NativeSpline : IDisposable
         CacheValues = new NativeArray<float>(spline.CacheValues);
 
         var nodes = new List<Node>();
-        int entry = spline.EntryPoints.Length > 0 ? spline.EntryPoints[0] : 0;
+        var entry = spline.EntryPoints.Length > 0 ? spline.EntryPoints[0] : 0;
         if (entry < spline.Nodes.Length && spline.Nodes[entry].NextNodes.Length > 0)
         {
             // The same branch is taken at every fork, so that the land comes out the same each time.

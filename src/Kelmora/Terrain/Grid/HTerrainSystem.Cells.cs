@@ -62,9 +62,9 @@ public partial class HTerrainSystem
         {
             var ground = default(HeightData.TypeCell);
             ground.SetType(0, 255);
-            for (int row = start; row < start + count; row++)
+            for (var row = start; row < start + count; row++)
             {
-                int first = HeightMap.Grid.ToIndex(Range.X, Range.Y + row);
+                var first = HeightMap.Grid.ToIndex(Range.X, Range.Y + row);
                 HeightMap.HeightCells.AsSpan(first, Range.Width).Clear();
                 HeightMap.CliffCells.AsSpan(first, Range.Width).Clear();
                 HeightMap.TypeCells.AsSpan(first, Range.Width).Fill(ground);
@@ -79,7 +79,7 @@ public partial class HTerrainSystem
 
         public readonly void Execute(int start, int count)
         {
-            for (int row = start; row < start + count; row++)
+            for (var row = start; row < start + count; row++)
                 NavMap.Cells.AsSpan(NavMap.ToIndex(Range.X, Range.Y + row), Range.Width).Fill(NavData.Cell.Free);
         }
     }
@@ -92,9 +92,9 @@ public partial class HTerrainSystem
 
         public readonly void Execute(int start, int count)
         {
-            for (int row = start; row < start + count; row++)
+            for (var row = start; row < start + count; row++)
             {
-                int first = Source.Grid.ToIndex(Range.X, Range.Y + row);
+                var first = Source.Grid.ToIndex(Range.X, Range.Y + row);
                 Source.HeightCells.AsSpan(first, Range.Width).CopyTo(Target.HeightCells.AsSpan(first, Range.Width));
                 Source.CliffCells.AsSpan(first, Range.Width).CopyTo(Target.CliffCells.AsSpan(first, Range.Width));
                 Source.TypeCells.AsSpan(first, Range.Width).CopyTo(Target.TypeCells.AsSpan(first, Range.Width));
@@ -109,7 +109,7 @@ public partial class HTerrainSystem
 
         public readonly void Execute(int start, int count)
         {
-            for (int row = start; row < start + count; row++)
+            for (var row = start; row < start + count; row++)
             {
                 int lowest = short.MaxValue, highest = short.MinValue;
                 foreach (var cell in HeightMap.HeightCells.AsSpan(row * HeightMap.Width, HeightMap.Width))

@@ -44,12 +44,12 @@ public partial class HTerrainSystem
 
         public readonly void Execute(int start, int count)
         {
-            for (int index = start; index < start + count; index++)
+            for (var index = start; index < start + count; index++)
             {
                 var cell = HeightMap.FromIndex(index);
                 ref var cliff = ref HeightMap.CliffCells[index];
-                int mask = (int)(cliff.Mask | cliff.MaskTop);
-                for (int i = 0; i < PointH.Directions.Length; i++)
+                var mask = (int)(cliff.Mask | cliff.MaskTop);
+                for (var i = 0; i < PointH.Directions.Length; i++)
                 {
                     var neighbour = cell + PointH.Directions.Points[i];
                     if (HeightMap.IsInBounds(neighbour))
@@ -84,9 +84,9 @@ public partial class HTerrainSystem
             if (!NavMap.IsCreated)
                 return;
 
-            for (int index = 0; index < HeightMap.HeightCells.Length; index++)
+            for (var index = 0; index < HeightMap.HeightCells.Length; index++)
             {
-                int reasons = 0;
+                var reasons = 0;
                 if ((TypeData.GetTypeById(HeightMap.TypeCells[index].Id).Type & TerrainType.Flags.FlagImpassable) != 0)
                     reasons++;
                 if (HeightMap.CliffCells[index].Mask != 0)

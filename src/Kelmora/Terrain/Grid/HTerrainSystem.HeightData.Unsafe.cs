@@ -39,10 +39,10 @@ public partial class HTerrainSystem
             public readonly Vector3 ComputeLocalNormalF(PointH point)
             {
                 var gradient = default(Int2);
-                for (int i = 0; i < 3; i++)
+                for (var i = 0; i < 3; i++)
                 {
                     var way = PointH.Directions.Points[i];
-                    int fall = HeightCells[ToIndex(ClampPoint(point - way))].Height
+                    var fall = HeightCells[ToIndex(ClampPoint(point - way))].Height
                         - HeightCells[ToIndex(ClampPoint(point + way))].Height;
                     gradient += GetAxis(way) * fall;
                 }

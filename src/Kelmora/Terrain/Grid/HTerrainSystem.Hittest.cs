@@ -19,29 +19,29 @@ public partial class HTerrainSystem
     public bool Hittest(Ray ray, out TerrainHit hit, float maxDistance)
     {
         hit = default;
-        if (!IsLoaded || !ClipToGrid(ray, out float enter, out float leave))
+        if (!IsLoaded || !ClipToGrid(ray, out var enter, out var leave))
             return false;
 
         // Places on the ground are in cells here, heights in metres, and distances count from where the ray enters the grid.
-        float scale = Scale.ToFloat();
+        var scale = Scale.ToFloat();
         var start = ray.Origin + ray.Direction * enter;
         var origin = new Vector3(start.X / scale, start.Y, start.Z / scale);
         var direction = new Vector3(ray.Direction.X / scale, ray.Direction.Y, ray.Direction.Z / scale);
-        float limit = maxDistance + DistanceSlack - enter;
-        float end = MathF.Min(limit, leave - enter);
+        var limit = maxDistance + DistanceSlack - enter;
+        var end = MathF.Min(limit, leave - enter);
         if (end < 0)
             return false;
 
         var way = new Vector2(direction.X, direction.Z);
-        bool isUpright = way.LengthSquared() < 1e-12f;
+        var isUpright = way.LengthSquared() < 1e-12f;
         var walk = new HexDirections.TriRayIterator { Origin = new Vector2(origin.X, origin.Z), Direction = way };
         walk.Initialise();
-        for (int i = 0; i < MaxTriangles; i++, walk.Next())
+        for (var i = 0; i < MaxTriangles; i++, walk.Next())
         {
             walk.GetCorners(out var c0, out var c1, out var c2);
-            bool isGround = HeightMap.Grid.IsInBounds(c0) && HeightMap.Grid.IsInBounds(c1) && HeightMap.Grid.IsInBounds(c2);
+            var isGround = HeightMap.Grid.IsInBounds(c0) && HeightMap.Grid.IsInBounds(c1) && HeightMap.Grid.IsInBounds(c2);
             Vector3 p0 = ToPoint(c0, isGround), p1 = ToPoint(c1, isGround), p2 = ToPoint(c2, isGround);
-            if (isGround && Intersect(origin, direction, p0, p1, p2, out float distance, out var weights)
+            if (isGround && Intersect(origin, direction, p0, p1, p2, out var distance, out var weights)
                 && distance >= 0 && distance <= limit)
             {
                 var position = p0 * weights.X + p1 * weights.Y + p2 * weights.Z;
@@ -58,12 +58,12 @@ public partial class HTerrainSystem
 
             // The ray is over or under this triangle at most between these two distances.
             var centre = (p0 + p1 + p2) / 3 - origin;
-            float middle = Vector2.Dot(new Vector2(centre.X, centre.Z), way) / way.LengthSquared();
-            float reach = TriH / way.Length();
+            var middle = Vector2.Dot(new Vector2(centre.X, centre.Z), way) / way.LengthSquared();
+            var reach = TriH / way.Length();
             if (middle - reach > end)
                 break;
 
-            float highest = origin.Y + MathF.Max(direction.Y * (middle - reach), direction.Y * (middle + reach));
+            var highest = origin.Y + MathF.Max(direction.Y * (middle - reach), direction.Y * (middle + reach));
             if (isGround && highest < MathF.Min(p0.Y, MathF.Min(p1.Y, p2.Y)))
                 break;
         }
@@ -80,7 +80,7 @@ public partial class HTerrainSystem
     /// <summary>Finds the distances between which the ray is above or below the terrain.</summary>
     private bool ClipToGrid(Ray ray, out float enter, out float leave)
     {
-        float scale = Scale.ToFloat();
+        var scale = Scale.ToFloat();
         enter = 0;
         leave = float.PositiveInfinity;
         return Clip(ray.Origin.X, ray.Direction.X, (Width - 0.5f) * scale, ref enter, ref leave)
@@ -106,9 +106,9 @@ public partial class HTerrainSystem
         distance = Vector3.Dot(p0 - origin, normal) / Vector3.Dot(direction, normal);
 
         var place = origin + direction * distance - p0;
-        float area = e1.X * e2.Z - e1.Z * e2.X;
-        float u = (e2.Z * place.X - e2.X * place.Z) / area;
-        float v = (e1.X * place.Z - e1.Z * place.X) / area;
+        var area = e1.X * e2.Z - e1.Z * e2.X;
+        var u = (e2.Z * place.X - e2.X * place.Z) / area;
+        var v = (e1.X * place.Z - e1.Z * place.X) / area;
         weights = new Vector3(1 - u - v, u, v);
         return u >= -Seam && v >= -Seam && u + v <= 1 + Seam;
     }

@@ -30,7 +30,7 @@ public partial class HTerrainSystem
             /// <returns>True when the cell became blocked or free.</returns>
             public bool MarkObstacle(int delta)
             {
-                bool wasObstacle = IsObstacle;
+                var wasObstacle = IsObstacle;
                 ObstacleCount = (sbyte)(ObstacleCount + delta);
                 return IsObstacle != wasObstacle;
             }

@@ -13,7 +13,7 @@ public partial class HTerrainSystem
         /// <returns>False outside the grid.</returns>
         public readonly bool MarkObstacle(PointH cell, int delta)
         {
-            if (!IsInBounds(cell) || _pending == null)
+            if (!IsInBounds(cell) || _pending is null)
                 return false;
 
             ref var stored = ref Cells[ToIndex(cell)];
@@ -34,7 +34,7 @@ public partial class HTerrainSystem
         /// <summary>Prepares for changes of one kind by finishing those of the other.</summary>
         public readonly void RequireStackState(bool add)
         {
-            if (_pending == null || _pending.IsAdd == add)
+            if (_pending is null || _pending.IsAdd == add)
                 return;
 
             ResolveStack();
@@ -44,14 +44,14 @@ public partial class HTerrainSystem
         /// <summary>Brings all distances up to date.</summary>
         public readonly void ResolveStack()
         {
-            if (_pending == null)
+            if (_pending is null)
                 return;
 
             var stack = _pending.Stack;
             while (stack.Length > 0)
             {
-                int count = stack.Length;
-                for (int i = 0; i < count; i++)
+                var count = stack.Length;
+                for (var i = 0; i < count; i++)
                     Spread(stack, stack[i]);
 
                 stack.RemoveRange(0, count);
@@ -64,9 +64,9 @@ public partial class HTerrainSystem
             // Written for speed: while a terrain loads, most of its cells come through here.
             var cells = Cells.AsSpan();
             var size = Size;
-            bool isAdd = _pending!.IsAdd;
-            int distance = cells[from.GetPackedIndex(size.X)].Distance + 1;
-            for (int i = 0; i < PointH.Directions.Length; i++)
+            var isAdd = _pending!.IsAdd;
+            var distance = cells[from.GetPackedIndex(size.X)].Distance + 1;
+            for (var i = 0; i < PointH.Directions.Length; i++)
             {
                 var neighbour = from + PointH.Directions.Points[i];
                 if ((uint)neighbour.PackedX >= (uint)size.X || (uint)neighbour.PackedY >= (uint)size.Y)

@@ -28,7 +28,7 @@ public partial class HTerrainSystem
         /// <summary>The index of a name, or -1. The search ends at the first gap in the table.</summary>
         public readonly int GetTypeId(FixedText32 name)
         {
-            for (int i = 0; i < TerrainTypes.Length; i++)
+            for (var i = 0; i < TerrainTypes.Length; i++)
             {
                 if (TerrainTypes[i].Name32 == name)
                     return i;
@@ -43,7 +43,7 @@ public partial class HTerrainSystem
         /// <summary>The index of a name, which takes the first gap when it is new; -1 when the table is full.</summary>
         public readonly int RequireTypeId(FixedText32 name)
         {
-            for (int i = 0; i < TerrainTypes.Length; i++)
+            for (var i = 0; i < TerrainTypes.Length; i++)
             {
                 if (!TerrainTypes[i].IsValid)
                     TerrainTypes[i] = new TerrainType(i, TerrainType.Flags.Ground, name);

@@ -126,7 +126,7 @@ public abstract partial class HTerrainSystem : Asset
     /// <summary>Resets the table to the one kind of ground that every terrain has.</summary>
     public void ResetTypes()
     {
-        for (int i = 0; i < TypeData.TerrainTypes.Length; i++)
+        for (var i = 0; i < TypeData.TerrainTypes.Length; i++)
             TypeData.TerrainTypes[i] = new TerrainType(i, 0, default);
 
         TypeData.TerrainTypes[0] = new TerrainType(0, TerrainType.Flags.Ground, "Base");

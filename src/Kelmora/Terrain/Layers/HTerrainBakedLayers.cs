@@ -35,7 +35,7 @@ public sealed class HTerrainBakedLayers : Asset
     private TextureArray? RequireTexArray(
         TextureArray? direct, Func<TextureArray>? resource, ref Task<TextureArray>? request, bool asynchronous)
     {
-        if (direct != null || resource == null)
+        if (direct is not null || resource is null)
             return direct;
 
         if (!asynchronous)

@@ -41,7 +41,7 @@ public sealed class HTerrainLayer : Asset
     /// <summary>Changes when the layer would look different.</summary>
     public override int GetHashCode()
     {
-        int hash = Scale.GetHashCode() + Rotation.GetHashCode() + Fringe.GetHashCode()
+        var hash = Scale.GetHashCode() + Rotation.GetHashCode() + Fringe.GetHashCode()
             + UniformMetal.GetHashCode() + UniformSmoothness.GetHashCode() + UvYScroll.GetHashCode()
             + (int)Alignment + (int)Flags;
         foreach (var decoration in Decorations)

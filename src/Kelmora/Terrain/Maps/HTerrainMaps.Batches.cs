@@ -15,7 +15,7 @@ public static partial class HTerrainMaps
 
         public int Compare(HTerrainVisuals.ChunkData c1, HTerrainVisuals.ChunkData c2)
         {
-            int order = GetOrderId(c2.Flags) - GetOrderId(c1.Flags);
+            var order = GetOrderId(c2.Flags) - GetOrderId(c1.Flags);
             return order != 0 ? order : c1.Index - c2.Index;
         }
     }
@@ -37,10 +37,10 @@ public static partial class HTerrainMaps
 
         public readonly void Execute(int start, int count)
         {
-            int first = start;
-            for (int i = start; i <= start + count; i++)
+            var first = start;
+            for (var i = start; i <= start + count; i++)
             {
-                bool isTaken = i < start + count && (Chunks[i].Flags & FlagMask) == FlagEqual;
+                var isTaken = i < start + count && (Chunks[i].Flags & FlagMask) == FlagEqual;
                 if (i > first && (!isTaken || i - first == MaxBatch))
                 {
                     Batches.Add(new HTerrainVisuals.TerrainBatch(i - first, new IndexRange(first, i - first)));
@@ -67,7 +67,7 @@ public static partial class HTerrainMaps
 
         public readonly void Execute(int start, int count)
         {
-            for (int i = start; i < start + count; i++)
+            for (var i = start; i < start + count; i++)
             {
                 var min = new Vector3(float.PositiveInfinity);
                 var max = new Vector3(float.NegativeInfinity);

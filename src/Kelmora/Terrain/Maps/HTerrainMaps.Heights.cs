@@ -41,19 +41,19 @@ public static partial class HTerrainMaps
     {
         var heights = job.HeightCells.AsSpan(start, count);
         var pixels = job.Hpixels.AsSpan(start, count);
-        for (int i = 0; i < heights.Length; i++)
+        for (var i = 0; i < heights.Length; i++)
             pixels[i] = new Color32(0, 0, (byte)Math.Clamp(Truncate(heights[i].Height * job.Scale + job.Bias), 0, 255));
     }
 
     public static void FillNormals(in FillNormalsJob job, int startRow, int rowCount)
     {
         var map = job.Heightmap;
-        int end = (startRow + rowCount) * map.Width;
-        for (int index = startRow * map.Width; index < end; index++)
+        var end = (startRow + rowCount) * map.Width;
+        for (var index = startRow * map.Width; index < end; index++)
         {
             var normal = GetNormalBetweenCliffs(map, index);
             var size = Vector3.Abs(normal);
-            float length = size.X + size.Y + size.Z;
+            var length = size.X + size.Y + size.Z;
             var offset = map.CliffCells[index].OffsetF;
 
             ref var pixel = ref job.Hpixels[index];
@@ -69,10 +69,10 @@ public static partial class HTerrainMaps
     private static Vector3 GetNormalBetweenCliffs(in HTerrainSystem.HeightData map, int index)
     {
         var cell = map.FromIndex(index);
-        int cliffs = (int)map.CliffCells[index].Mask;
+        var cliffs = (int)map.CliffCells[index].Mask;
         int height = map.HeightCells[index].Height;
         var gradient = default(Int2);
-        for (int i = 0; i < 3; i++)
+        for (var i = 0; i < 3; i++)
         {
             var way = PointH.Directions.Points[i];
             int fall = 0, sides = 0;

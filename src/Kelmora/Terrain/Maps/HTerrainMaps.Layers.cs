@@ -14,10 +14,10 @@ public static partial class HTerrainMaps
 
         public readonly void Execute(int start, int count)
         {
-            int typeId = -1;
+            var typeId = -1;
             var layer = default(LayerData);
-            int end = (start + count) * Heightmap.Width;
-            for (int index = start * Heightmap.Width; index < end; index++)
+            var end = (start + count) * Heightmap.Width;
+            for (var index = start * Heightmap.Width; index < end; index++)
             {
                 var cell = Heightmap.TypeCells[index];
                 if (cell.Id != typeId)
@@ -26,7 +26,7 @@ public static partial class HTerrainMaps
                     TypeIdToLayerId.TryGetValue(cell.Id, out layer);
                 }
 
-                int rotation = layer.Rotation + (cell.HasFlag(HTerrainSystem.HeightData.TypeFlags.ManualRotation)
+                var rotation = layer.Rotation + (cell.HasFlag(HTerrainSystem.HeightData.TypeFlags.ManualRotation)
                     ? cell.Rotation
                     : GetTurn(layer.Alignment, index));
                 cpixels[index] = (ushort)(((layer.Id & 31) << 11) | ((byte)rotation >> 2 << 5) | (cell.Intensity >> 3));
@@ -44,7 +44,7 @@ public static partial class HTerrainMaps
                 case HTerrainLayer.AlignmentModes.Random90:
                     return GetPatch(index) * 64;
                 case HTerrainLayer.AlignmentModes.Random:
-                    uint mixed = (uint)index ^ ((uint)index << 3);
+                    var mixed = (uint)index ^ ((uint)index << 3);
                     mixed ^= mixed >> 5;
                     return (int)(mixed * unchecked((uint)-61));
                 default:
@@ -56,7 +56,7 @@ public static partial class HTerrainMaps
         private readonly int GetPatch(int index)
         {
             var cell = Heightmap.FromIndex(index);
-            float patch = CoherentNoise.Generator.Voronoi.GetVoronoiPosition2D(cell.PackedX * 0.3f, cell.PackedY * 0.3f, 1).X;
+            var patch = CoherentNoise.Generator.Voronoi.GetVoronoiPosition2D(cell.PackedX * 0.3f, cell.PackedY * 0.3f, 1).X;
             return (byte)(patch == 0 ? 0 : BitConverter.SingleToInt32Bits(patch) * 195);
         }
 
@@ -93,7 +93,7 @@ public static partial class HTerrainMaps
             ulong found = 0;
             foreach (var cell in Heightmap.TypeCells.AsSpan(0, Size.X * Size.Y))
             {
-                ulong bit = 1ul << (cell.Id & 63);
+                var bit = 1ul << (cell.Id & 63);
                 if ((found & bit) != 0)
                     continue;
 

@@ -15,9 +15,9 @@ public static partial class HTerrainMaps
     {
         var positions = new List<Vector3>();
         var indices = new List<int>();
-        for (int row = 0; row <= triSize; row++)
+        for (var row = 0; row <= triSize; row++)
         {
-            for (int column = 0; column <= triSize - row; column++)
+            for (var column = 0; column <= triSize - row; column++)
             {
                 positions.Add(new Vector3(0.5f * row + column, 0, TriAspect * row));
                 if (row == 0)
@@ -54,8 +54,8 @@ public static partial class HTerrainMaps
 
         public readonly int GetTotalCount()
         {
-            int upward = (Size.X + TriSize - 1) / TriSize;
-            int downward = (Size.X + TriSize - 1 + TriSize / 2) / TriSize;
+            var upward = (Size.X + TriSize - 1) / TriSize;
+            var downward = (Size.X + TriSize - 1 + TriSize / 2) / TriSize;
             return (upward + downward) * ((Size.Y + TriSize - 1) / TriSize);
         }
 
@@ -63,13 +63,13 @@ public static partial class HTerrainMaps
         {
             var upward = Matrix * Matrix.Scaled(new Vector3(Scale, 1, Scale));
             var downward = upward * Matrix.Scaled(new Vector3(-1, 1, -1));
-            int index = 0;
-            for (int row = 0; row < Size.Y; row += TriSize)
+            var index = 0;
+            for (var row = 0; row < Size.Y; row += TriSize)
             {
-                for (int column = 0; column < Size.X; column += TriSize)
+                for (var column = 0; column < Size.X; column += TriSize)
                     Instances[index++] = MoveTo(column, row) * upward;
 
-                for (int column = -(TriSize / 2); column < Size.X; column += TriSize)
+                for (var column = -(TriSize / 2); column < Size.X; column += TriSize)
                     Instances[index++] = MoveTo(column + TriSize, row + TriSize) * downward;
             }
         }
@@ -95,7 +95,7 @@ public static partial class HTerrainMaps
 
     public static void GenerateChunkData(in UpdateChunkDataJob job, int start, int count)
     {
-        for (int i = start; i < start + count; i++)
+        for (var i = start; i < start + count; i++)
         {
             var matrix = job.Instances[i];
             var (low, high) = GetHeights(job, matrix);
@@ -122,13 +122,13 @@ public static partial class HTerrainMaps
     {
         var corner = new PointH(
             (int)MathF.Round(matrix[0, 3] / job.Scale), (int)MathF.Round(matrix[2, 3] / (job.Scale * TriAspect)));
-        int way = matrix[0, 0] > 0 ? 1 : -1;
+        var way = matrix[0, 0] > 0 ? 1 : -1;
         int lowest = 255, highest = 0;
-        for (int row = 0; row <= job.TriSize; row++)
+        for (var row = 0; row <= job.TriSize; row++)
         {
             // In a tile that points down, odd rows begin a column further left.
-            int first = way > 0 ? row / 2 : -((row + 1) / 2);
-            for (int column = 0; column <= job.TriSize - row; column++)
+            var first = way > 0 ? row / 2 : -((row + 1) / 2);
+            for (var column = 0; column <= job.TriSize - row; column++)
             {
                 var cell = ClampToSize(corner + new PointH(first + way * column, way * row), job.Size);
                 int height = job.Hpixels[cell.GetPackedIndex(job.Size)].B;

@@ -68,7 +68,7 @@ public sealed partial class ESoldier
         StandingInSegment?.RegisterOnModeChanged(Segment_OnStateChanged, false);
         _segment.Set(segment);
         segment?.RegisterOnModeChanged(Segment_OnStateChanged, true);
-        IEntityContainer container = segment?.NPCContainer is IEntityContainer people && people.IsAlive() ? people : World;
+        var container = segment?.NPCContainer is IEntityContainer people && people.IsAlive() ? people : World;
         // A soldier who drives through a base stays in his vehicle.
         if (Container is not EVehicle && !ReferenceEquals(container, Container))
             SetContainer(container);

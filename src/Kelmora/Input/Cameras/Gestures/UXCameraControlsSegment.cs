@@ -46,7 +46,7 @@ public class UXCameraControlsSegment : UXGameInteraction
     {
         if (Stages is not { } stages)
             return;
-        int current = stages.CurrentStageId;
+        var current = stages.CurrentStageId;
         float idF = stages.CurrentStageIdF, target = MathF.Round(idF);
         var speed = (GetInterpolationDelta(stages, performance.PositionDown, performance.PositionDown + _velocity.Value * FlickSeconds) - current)
             / FlickSeconds;

@@ -44,7 +44,7 @@ public static partial class HTerrainMaps
         public readonly void Execute(int start, int count)
         {
             var horizon = new Horizon();
-            for (int line = _iyS + start; line < _iyS + start + count; line++)
+            for (var line = _iyS + start; line < _iyS + start + count; line++)
                 Sweep(horizon, line);
         }
 
@@ -54,7 +54,7 @@ public static partial class HTerrainMaps
             int steps = _size.X / step.X, firstX = 0, firstY = line;
             if (line < 0)
             {
-                int skipped = -line / step.Y;
+                var skipped = -line / step.Y;
                 firstX = skipped * step.X;
                 firstY = line + skipped * step.Y;
                 steps -= skipped;
@@ -63,14 +63,14 @@ public static partial class HTerrainMaps
             if (step.Y != 0)
                 steps = Math.Min(steps, (_size.Y - firstY) / step.Y);
 
-            for (int i = 0; i < steps * step.X; i++)
+            for (var i = 0; i < steps * step.X; i++)
             {
-                int x = firstX + i;
-                int y = firstY + i / step.X * step.Y;
+                var x = firstX + i;
+                var y = firstY + i / step.X * step.Y;
                 x = _flipX ? _size.X - 1 - x : x;
                 y = _flipY ? _size.Y - 1 - y : y;
                 var (column, row) = _flipXY ? (y, x) : (x, y);
-                int index = row * heightmap.Width + (column - (row & 1)) / 2;
+                var index = row * heightmap.Width + (column - (row & 1)) / 2;
                 horizon.Darken(
                     ref hpixels[index], (float)i / step.X * _stepD, heightmap.HeightCells[index].FloatHeight, factor);
             }

@@ -23,7 +23,7 @@ public static partial class HTerrainMaps
         {
             var horizon = new Horizon();
             var way = new PointH((step.X - (step.Y & 1)) / 2, step.Y);
-            for (int line = start; line < start + count; line++)
+            for (var line = start; line < start + count; line++)
             {
                 var first = GetFirst(line);
 
@@ -35,7 +35,7 @@ public static partial class HTerrainMaps
                 float distance = 0;
                 for (var cell = first; heightmap.Grid.IsInBounds(cell); cell += way, distance += heightmap.Scale.ToFloat())
                 {
-                    int index = heightmap.ToIndex(cell);
+                    var index = heightmap.ToIndex(cell);
                     horizon.Darken(ref hpixels[index], distance, heightmap.HeightCells[index].FloatHeight, factor);
                 }
             }
@@ -43,12 +43,12 @@ public static partial class HTerrainMaps
 
         private readonly PointH GetFirst(int line)
         {
-            int column = step.X > 0 ? 0 : heightmap.Width - 1;
+            var column = step.X > 0 ? 0 : heightmap.Width - 1;
             if (step.Y == 0)
                 return new PointH(column, line);
 
-            int row = step.Y > 0 ? 0 : heightmap.Height - 1;
-            int beyond = line - heightmap.Width + 1;
+            var row = step.Y > 0 ? 0 : heightmap.Height - 1;
+            var beyond = line - heightmap.Width + 1;
             return beyond <= 0 ? new PointH(line, row) : new PointH(column, row + step.Y * beyond);
         }
     }

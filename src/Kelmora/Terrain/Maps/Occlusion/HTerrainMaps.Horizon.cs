@@ -24,15 +24,15 @@ public static partial class HTerrainMaps
         public void Darken(ref byte light, float distance, float height, float factor)
         {
             var points = _points.AsSpan();
-            int last = points.Length - 1;
-            float slope = GetSlope(points[last]);
+            var last = points.Length - 1;
+            var slope = GetSlope(points[last]);
             while (last > 0 && GetSlope(points[last - 1]) is var next && slope <= next + float.Epsilon)
             {
                 slope = next;
                 last--;
             }
 
-            float loss = factor * slope / MathF.Sqrt(slope * slope + 1) * 255;
+            var loss = factor * slope / MathF.Sqrt(slope * slope + 1) * 255;
             light = (byte)Math.Clamp(light - loss + 0.5f, 0, 255);
 
             _points.Resize(last + 1);

@@ -49,7 +49,7 @@ public static partial class HTerrainMaps
         public readonly void Execute()
         {
             new ClearAOJob { AOValues = AOValue }.Execute();
-            for (int number = 1; number <= Math.Min(Quality, MaxQuality); number++)
+            for (var number = 1; number <= Math.Min(Quality, MaxQuality); number++)
             {
                 if (number < FirstComplex)
                     FillAO(GetStep(number));
@@ -125,7 +125,7 @@ public static partial class HTerrainMaps
 
         public readonly void Execute(int start, int count)
         {
-            for (int i = start; i < start + count; i++)
+            for (var i = start; i < start + count; i++)
                 Hpixels[i] = Hpixels[i] with { A = (byte)(AOValues[i] & 0xFC) };
         }
     }
