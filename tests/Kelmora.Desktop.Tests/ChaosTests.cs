@@ -15,7 +15,7 @@ public class ChaosTests
 
     /// <summary>Random keys, clicks and touches, while windows come and go.</summary>
     [Fact]
-    public void RandomInputDoesNotBreakTheGame()
+    public void Random_input_does_not_break_the_game()
     {
         using var log = new LogRecorder();
         using var game = new PlayedGame(400, 300);

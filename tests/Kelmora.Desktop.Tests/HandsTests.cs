@@ -12,7 +12,7 @@ namespace Kelmora.Desktop.Tests;
 public class HandsTests
 {
     [Fact]
-    public void ThePlayerMovesOverTheLandAndCommandsTheSquadAndTurrets()
+    public void The_player_moves_over_the_land_and_commands_the_squad_and_turrets()
     {
         using var game = BeginWithoutStory();
         var play = Game.Instance!.Play;
@@ -122,7 +122,7 @@ public class HandsTests
     }
 
     [Fact]
-    public void ABuildingIsTurnedAndPutAwayAndThenBuiltWhereItWasShown()
+    public void A_building_is_turned_and_put_away_and_then_built_where_it_was_shown()
     {
         using var game = BeginWithoutStory();
         var play = Game.Instance!.Play;

@@ -7,7 +7,7 @@ public class QuietTests
 {
     /// <summary>Income arrives now and then, and its text is written anew; all other frames allocate no memory.</summary>
     [Fact]
-    public void FramesWithoutChangesAllocateNoMemory()
+    public void Frames_without_changes_allocate_no_memory()
     {
         using var game = new PlayedGame(320, 180);
         game.RunUntil(() => AuthoredWorld.IsInView, 3000);

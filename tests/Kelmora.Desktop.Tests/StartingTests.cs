@@ -6,7 +6,7 @@ namespace Kelmora.Desktop.Tests;
 public class StartingTests
 {
     [Fact]
-    public void TheGameCanBeStartedAnewAtAnyMomentOfItsStart()
+    public void The_game_can_be_started_anew_at_any_moment_of_its_start()
     {
         using var log = new LogRecorder();
         using var game = new PlayedGame(320, 180);

@@ -24,7 +24,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void ClosingTheWindowIsReportedAsALossOfFocusFirst()
+    public void Closing_the_window_is_reported_as_a_loss_of_focus_first()
     {
         Witness witness;
         using (var game = new PlayedGame())
@@ -39,7 +39,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void ClosingSavesAgainWhenTheGameRanOnInTheBackground()
+    public void Closing_saves_again_when_the_game_ran_on_in_the_background()
     {
         Witness witness;
         using (var game = new PlayedGame())
@@ -55,7 +55,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void ThePictureFillsTheWindowAlsoAfterResizing()
+    public void The_picture_fills_the_window_also_after_resizing()
     {
         using var game = new PlayedGame(640, 360);
         AssertWhole(game.Look(), 640, 360);
@@ -73,7 +73,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void AMinimisedWindowDrawsNothingAndComesBackWhole()
+    public void A_minimised_window_draws_nothing_and_comes_back_whole()
     {
         using var game = new PlayedGame();
         var witness = Scenes.Active.Add("Witness").Add<Witness>();
@@ -92,7 +92,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void TheGameRunsOnWhileItsEdgeIsDragged()
+    public void The_game_runs_on_while_its_edge_is_dragged()
     {
         using var game = new PlayedGame();
         var witness = Scenes.Active.Add("Witness").Add<Witness>();
@@ -105,7 +105,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void TimePassesOnceWhileTheSystemHoldsTheProgramInADrag()
+    public void Time_passes_once_while_the_system_holds_the_program_in_a_drag()
     {
         using var game = new PlayedGame();
         var witness = Scenes.Active.Add("Witness").Add<Witness>();
@@ -124,7 +124,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void ASmallWindowCausesNoError()
+    public void A_small_window_causes_no_error()
     {
         using var log = new LogRecorder();
         using var game = new PlayedGame(3000, 2000);
@@ -138,7 +138,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void PositionsAreReadInPixelsFromTheBottomLeft()
+    public void Positions_are_read_in_pixels_from_the_bottom_left()
     {
         using var game = new PlayedGame(640, 360);
         game.SendMouse(40, 10);

@@ -21,7 +21,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void AllShotsOfABurstArePlayed()
+    public void All_shots_of_a_burst_are_played()
     {
         for (var shot = 0; shot < 3; shot++)
         {
@@ -34,7 +34,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void AHeldSwitchRepeatsItsStateAndStrikesOnceARound()
+    public void A_held_switch_repeats_its_state_and_strikes_once_a_round()
     {
         _animator.SetBool("Melee", true);
         Run(2.2);
@@ -45,7 +45,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void AStateThatFadesInIsTheNextOneUntilOnlyItIsSeen()
+    public void A_state_that_fades_in_is_the_next_one_until_only_it_is_seen()
     {
         Run(0.1);
         _animator.SetBool("Dead", true);
@@ -57,7 +57,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void ALayerMovesOnlyTheJointsOfItsClipsAndOnlyByItsWeight()
+    public void A_layer_moves_only_the_joints_of_its_clips_and_only_by_its_weight()
     {
         _animator.SetFloat("Speed", 1);
         _animator.SetLayerWeight(1, 0.5f);
@@ -71,7 +71,7 @@ public sealed class AnimatorTests : TestWorld
     [InlineData(0.5f, 1)]
     [InlineData(1, 1)]
     [InlineData(3, 3)]
-    public void TheStepsOfAWalkFollowTheDistance(float speed, float rounds)
+    public void The_steps_of_a_walk_follow_the_distance(float speed, float rounds)
     {
         _animator.SetFloat("Speed", speed);
         Run(2);
@@ -79,7 +79,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void ParametersAndStatesThatAreMissingDoNoHarm()
+    public void Parameters_and_states_that_are_missing_do_no_harm()
     {
         _animator.SetBool("Floating", true);
         _animator.SetTrigger("Wave");
@@ -93,7 +93,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void ANewControllerGoesOnWithTheStatesThatBothHave()
+    public void A_new_controller_goes_on_with_the_states_that_both_have()
     {
         _animator.SetFloat("Speed", 1);
         Run(1);
@@ -106,7 +106,7 @@ public sealed class AnimatorTests : TestWorld
     }
 
     [Fact]
-    public void ACopyOfAMovingFigureKnowsItsPoseAtRest()
+    public void A_copy_of_a_moving_figure_knows_its_pose_at_rest()
     {
         _animator.SetFloat("Speed", 1);
         Run(0.25);

@@ -5,7 +5,7 @@ namespace Kelmora.Engine.Tests.Animation;
 public sealed class ClipTests : TestWorld
 {
     [Fact]
-    public void AClipMovesPartsByPathOrName()
+    public void A_clip_moves_parts_by_path_or_name()
     {
         var crate = Scene.Add("crate");
         var lid = new SceneObject("Lid", new SceneObject("Box", crate)).Transform;
@@ -21,7 +21,7 @@ public sealed class ClipTests : TestWorld
     }
 
     [Fact]
-    public void AWheelTurnsAllTheWayRound()
+    public void A_wheel_turns_all_the_way_round()
     {
         var mill = Scene.Add("mill");
         var wheel = new SceneObject("Wheel", mill).Transform;
@@ -34,7 +34,7 @@ public sealed class ClipTests : TestWorld
     }
 
     [Fact]
-    public void ThePlayerReportsItsMarksOnceForEachPass()
+    public void The_player_reports_its_marks_once_for_each_pass()
     {
         var turret = Scene.Add("turret");
         var shots = turret.Add<Shots>();
@@ -55,7 +55,7 @@ public sealed class ClipTests : TestWorld
     [Theory]
     [InlineData(TimelineEnd.None, false)]
     [InlineData(TimelineEnd.Hold, true)]
-    public void AFinishedTimelineKeepsItsTimeAtTheEnd(TimelineEnd end, bool playsOn)
+    public void A_finished_timeline_keeps_its_time_at_the_end(TimelineEnd end, bool playsOn)
     {
         var stage = Scene.Add("stage");
         var boat = new SceneObject("Boat", stage);

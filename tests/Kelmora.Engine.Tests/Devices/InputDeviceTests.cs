@@ -7,7 +7,7 @@ public class InputDeviceTests
     private readonly InputDevice _device = new();
 
     [Fact]
-    public void APressAndReleaseWithinOneFrameAreReportedInTwo()
+    public void A_press_and_release_within_one_frame_are_reported_in_two()
     {
         _device.Press(Key.R);
         _device.Release(Key.R);
@@ -24,7 +24,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void APressIsReportedWhereItHappened()
+    public void A_press_is_reported_where_it_happened()
     {
         _device.MoveMouse(new Vector2(10, 10));
         _device.Press(MouseButton.Left);
@@ -38,7 +38,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void ATouchTakesAwayTheMouseUnlessAButtonOfItIsUsedInTheSameFrame()
+    public void A_touch_takes_away_the_mouse_unless_a_button_of_it_is_used_in_the_same_frame()
     {
         var place = new Vector2(10, 10);
         _device.MoveMouse(place);
@@ -64,7 +64,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void ADragIsReportedInFullBeforeItsRelease()
+    public void A_drag_is_reported_in_full_before_its_release()
     {
         _device.Press(MouseButton.Middle);
         _device.BeginFrame();
@@ -79,7 +79,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void LosingTheFocusReleasesAllKeysAndButtonsButLosesNoPress()
+    public void Losing_the_focus_releases_all_keys_and_buttons_but_loses_no_press()
     {
         _device.Press(MouseButton.Left);
         _device.TouchDown(77, new Vector2(5, 5));
@@ -98,7 +98,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void AFingerThatLeftKeepsItsNumberForAFrame()
+    public void A_finger_that_left_keeps_its_number_for_a_frame()
     {
         _device.TouchDown(900, new Vector2(1, 1));
         _device.TouchUp(900, new Vector2(4, 1));
@@ -119,7 +119,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void MovingTheMouseAndTurningTheWheelAreInputToo()
+    public void Moving_the_mouse_and_turning_the_wheel_are_input_too()
     {
         _device.BeginFrame();
         Assert.False(_device.AnyInput);
@@ -138,7 +138,7 @@ public class InputDeviceTests
     }
 
     [Fact]
-    public void TextAndEditingKeysKeepTheirOrder()
+    public void Text_and_editing_keys_keep_their_order()
     {
         _device.Type("b");
         _device.Press(Key.Backspace);
@@ -155,7 +155,7 @@ public class InputDeviceTests
     [InlineData(new[] { Key.D }, 1, 0)]
     [InlineData(new[] { Key.Left, Key.Up }, -1, 1)]
     [InlineData(new[] { Key.A, Key.Right, Key.S, Key.Down }, 0, -1)]
-    public void AxesFollowTheArrowsAndTheirTwins(Key[] held, float horizontal, float vertical)
+    public void Axes_follow_the_arrows_and_their_twins(Key[] held, float horizontal, float vertical)
     {
         var before = InputState.Device;
         InputState.Device = _device;
@@ -175,7 +175,7 @@ public class InputDeviceTests
     [InlineData(0)]
     [InlineData(-5)]
     [InlineData(float.NaN)]
-    public void AScreenWithoutADensityCountsAsAnOrdinaryOne(float reported)
+    public void A_screen_without_a_density_counts_as_an_ordinary_one(float reported)
     {
         _device.DotsPerInch = reported;
         Assert.Equal(InputDevice.FallbackDotsPerInch, _device.DotsPerInch);

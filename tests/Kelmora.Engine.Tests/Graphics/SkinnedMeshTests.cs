@@ -25,7 +25,7 @@ public sealed class SkinnedMeshTests
     }
 
     [Fact]
-    public void VerticesGoWithTheirBones()
+    public void Vertices_go_with_their_bones()
     {
         using var context = new OffscreenContext();
         context.Camera.FieldOfView = 60;
@@ -42,7 +42,7 @@ public sealed class SkinnedMeshTests
     }
 
     [Fact]
-    public void BoundsFollowThePose()
+    public void Bounds_follow_the_pose()
     {
         using var world = new TestWorld();
         var (renderer, _, right) = MakePair(world.Scene);

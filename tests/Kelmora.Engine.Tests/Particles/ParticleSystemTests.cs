@@ -5,7 +5,7 @@ namespace Kelmora.Engine.Tests.Particles;
 public sealed class ParticleSystemTests : TestWorld
 {
     [Fact]
-    public void ASecondPlayIsANewBurstElsewhereAndTheFirstLivesOn()
+    public void A_second_play_is_a_new_burst_elsewhere_and_the_first_lives_on()
     {
         var sparks = Add<ParticleSystem>();
         sparks.Bursts.Add(new(5));
@@ -21,7 +21,7 @@ public sealed class ParticleSystemTests : TestWorld
     }
 
     [Fact]
-    public void ASystemThatWasNeverPlayedEmitsOnlyOnRequest()
+    public void A_system_that_was_never_played_emits_only_on_request()
     {
         var smoke = Add<ParticleSystem>();
         (smoke.IsLooping, smoke.RateOverTime) = (true, 50);
@@ -42,7 +42,7 @@ public sealed class ParticleSystemTests : TestWorld
     [Theory]
     [InlineData(15)]
     [InlineData(60)]
-    public void ARateHoldsAtAnyFrameRate(int framesPerSecond)
+    public void A_rate_holds_at_any_frame_rate(int framesPerSecond)
     {
         var smoke = Add<ParticleSystem>();
         (smoke.IsLooping, smoke.RateOverTime, smoke.LifeTime) = (true, 20, 100);
@@ -55,7 +55,7 @@ public sealed class ParticleSystemTests : TestWorld
     }
 
     [Fact]
-    public void AnotherSystemEmitsWhereAParticleEnds()
+    public void Another_system_emits_where_a_particle_ends()
     {
         var puff = Add<ParticleSystem>();
         var shell = Add<ParticleSystem>();

@@ -28,7 +28,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void AVoiceIsAsLoudAsItsSourceAndItsGroupTogether()
+    public void A_voice_is_as_loud_as_its_source_and_its_group_together()
     {
         var source = Source(Flat(0.5f, Second), _music);
         source.Volume = 0.5f;
@@ -42,7 +42,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void AFadeGlides()
+    public void A_fade_glides()
     {
         var source = Source(Flat(0.5f, Second), null);
         source.Play();
@@ -60,7 +60,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void ADelayedStartIsExactToTheSample()
+    public void A_delayed_start_is_exact_to_the_sample()
     {
         Hear(123);
         var source = Source(Flat(0.5f, 480), null);
@@ -77,7 +77,7 @@ public class MixerTests : IDisposable
     [InlineData(1, 4800)]
     [InlineData(2, 2400)]
     [InlineData(0.5f, 9600)]
-    public void PitchShortensAndLengthens(float pitch, int frames)
+    public void Pitch_shortens_and_lengthens(float pitch, int frames)
     {
         var source = Source(Flat(0.5f, 4800), null);
         source.Pitch = pitch;
@@ -87,7 +87,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void ALoopHasNoSeam()
+    public void A_loop_has_no_seam()
     {
         const int round = 480;
         var samples = new float[round];
@@ -107,7 +107,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void ASnapshotComesInOverItsTime()
+    public void A_snapshot_comes_in_over_its_time()
     {
         var quiet = _levels.AddSnapshot("Quiet", (_sound, Decibels.Silence));
         var source = Source(Flat(0.5f, Second), _sound);
@@ -123,7 +123,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void AWorldSoundComesFromItsSideAndFadesWithDistance()
+    public void A_world_sound_comes_from_its_side_and_fades_with_distance()
     {
         var source = Source(Flat(0.5f, Second), null);
         source.SpatialBlend = 1;
@@ -147,7 +147,7 @@ public class MixerTests : IDisposable
     [Theory]
     [InlineData(float.NaN, 0)]
     [InlineData(1, float.NaN)]
-    public void ASoundThatIsNoNumberIsSilentByItself(float volume, float place)
+    public void A_sound_that_is_no_number_is_silent_by_itself(float volume, float place)
     {
         _scene.Add("ears").Add<AudioListener>();
         Source(Flat(0.5f, Second), null).Play();
@@ -160,7 +160,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void WithoutLoudspeakersSoundsEndOnTime()
+    public void Without_loudspeakers_sounds_end_on_time()
     {
         var clock = new ManualClock();
         var before = Clock.Source;
@@ -191,7 +191,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void TwoHundredVoicesTakeLessThanATenthOfRealTimeAndNoMemory()
+    public void Two_hundred_voices_take_less_than_a_tenth_of_real_time_and_no_memory()
     {
         var clip = new ClipMaker(1, seed: 4).Noise(100, 4000, 1, new Envelope(0.1f, 0.5f, 0.4f)).Make("Noise", 0.01f);
         for (var i = 0; i < 200; i++)

@@ -19,7 +19,7 @@ public sealed class FigureTests : TestWorld
     [InlineData("Walker", 1.6f)]
     [InlineData("Brute", 0.6f)]
     [InlineData("Gardener", 1.2f)]
-    public void FeetDoNotSlide(string who, float speed)
+    public void Feet_do_not_slide(string who, float speed)
     {
         const float step = 0.01f;
         var figure = Template.Instantiate(who switch
@@ -58,7 +58,7 @@ public sealed class FigureTests : TestWorld
     [InlineData("Talk2", 0)]
     [InlineData("Talk3", 0)]
     [InlineData("Talk4", 0)]
-    public void AHeldWeaponStaysBetweenGroundAndChin(string state, float speed)
+    public void A_held_weapon_stays_between_ground_and_chin(string state, float speed)
     {
         var figure = Template.Instantiate(People.Scout());
         var animator = figure.Get<Animator>()!;
@@ -73,7 +73,7 @@ public sealed class FigureTests : TestWorld
     }
 
     [Fact]
-    public void TheHordeIsSeenFlashesWhenHitAndFades()
+    public void The_horde_is_seen_flashes_when_hit_and_fades()
     {
         using var context = new OffscreenContext(160, 120);
         context.Camera.Transform.Position = new(0, 1, -5);
@@ -126,7 +126,7 @@ public sealed class FigureTests : TestWorld
 
     /// <summary>Leaves a picture of all figures, as they are seen by day.</summary>
     [Fact]
-    public void AllFiguresAreInTheGallery()
+    public void All_figures_are_in_the_gallery()
     {
         using var context = new OffscreenContext(1200, 700);
         context.Camera.Clear = ClearMode.Sky;

@@ -7,7 +7,7 @@ public sealed class FileIdTests : TestWorld
 {
     /// <summary>One invalid id would spoil the values after it in every save.</summary>
     [Fact]
-    public void EveryIdOfTheAuthoredWorldCanBeSaved()
+    public void Every_id_of_the_authored_world_can_be_saved()
     {
         AuthoredWorld.Register();
         Scenes.Load(AuthoredWorld.GameIndex);

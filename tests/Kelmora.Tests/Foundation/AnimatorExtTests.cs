@@ -6,7 +6,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class AnimatorExtTests : TestWorld
 {
     [Fact]
-    public void StatesAreFoundOverAllLayersTheComingOneFirst()
+    public void States_are_found_over_all_layers_the_coming_one_first()
     {
         var animator = new Animator
         {
@@ -24,7 +24,7 @@ public sealed class AnimatorExtTests : TestWorld
     }
 
     [Fact]
-    public void LayersFadeAtTheirRate()
+    public void Layers_fade_at_their_rate()
     {
         var animator = new Animator();
         Step(1, 0.1);

@@ -10,7 +10,7 @@ public sealed class AudioManagerTests : TestWorld
     public AudioManagerTests() => _manager = Add<AudioManager>();
 
     [Fact]
-    public void TheSameClipIsNeverHeardTwiceInARow()
+    public void The_same_clip_is_never_heard_twice_in_a_row()
     {
         var bundle = new AudioClipBundle { Clips = [Clip(0.01f), Clip(0.01f), Clip(0.01f)] };
         var heard = new List<AudioClip?>();
@@ -27,7 +27,7 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
-    public void ASoundOutOfHearingDoesNotSilenceOneThatIsHeard()
+    public void A_sound_out_of_hearing_does_not_silence_one_that_is_heard()
     {
         Add<AudioListener>();
         _manager.AudioSourcePrefab = Add<AudioSource>();
@@ -37,7 +37,7 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
-    public void QuickSuccessionsClimbInPitch()
+    public void Quick_successions_climb_in_pitch()
     {
         var bundle = new AudioClipBundle { Clips = [Clip(0.01f)], PitchUp = 0.4f, PitchUpCooldown = 0.5f };
         var pitches = new List<float>();
@@ -53,7 +53,7 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
-    public void APrefixAndASuffixSoundBeforeAndAfterTheirBundle()
+    public void A_prefix_and_a_suffix_sound_before_and_after_their_bundle()
     {
         var (before, own, after) = (Clip(0.2f), Clip(0.3f), Clip(0.1f));
         var bundle = new AudioClipBundle
@@ -85,7 +85,7 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
-    public void AHandleSteersItsOwnPlayOnly()
+    public void A_handle_steers_its_own_play_only()
     {
         var bundle = new AudioClipBundle { Clips = [Clip(0.05f)] };
         var completed = 0;
@@ -119,7 +119,7 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
-    public void TheEndOfASoundMayStartTheFirstOfAnotherGroup()
+    public void The_end_of_a_sound_may_start_the_first_of_another_group()
     {
         var next = new AudioClipBundle { Clips = [Clip(0.05f)], Mixer = new AudioMixer().AddGroup("Other") };
         var play = AudioManager.PlayInstance.Invalid;
@@ -129,7 +129,7 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
-    public void MissingSoundsAreSilent()
+    public void Missing_sounds_are_silent()
     {
         AudioClipBundle? none = null;
         Assert.False(none.PlayOrNull() || none.Begin().Play().IsValid || new AudioClipBundle().Play().IsValid);

@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class BusyTests : TestWorld
 {
     [Fact]
-    public void TheMostImportantPresentationHoldsBackTheOthers()
+    public void The_most_important_presentation_holds_back_the_others()
     {
         var (dialog, conversation) = (new BusyReference { Importance = 70 }, new BusyReference { Importance = 30 });
         var first = conversation.CreateBusy();
@@ -33,7 +33,7 @@ public sealed class BusyTests : TestWorld
     }
 
     [Fact]
-    public void AWaitGoesOnInTheFirstFreeFrameAlsoAfterItsSceneWasClosed()
+    public void A_wait_goes_on_in_the_first_free_frame_also_after_its_scene_was_closed()
     {
         var reference = new BusyReference { Importance = 10 };
         var shown = 0;

@@ -10,7 +10,7 @@ public sealed class EasingTests
     [InlineData(0.5f, 2.5f, 7.5f, 5, 7.65625f)]
     [InlineData(0.75f, 5.625f, 9.375f, 8.75f, 9.7265625f)]
     [InlineData(0.999995f, 10, 10, 10, 10)]
-    public void CurvesPassTheirPoints(float lerp, float powerIn, float powerOut, float powerInOut, float bounce)
+    public void Curves_pass_their_points(float lerp, float powerIn, float powerOut, float powerInOut, float bounce)
     {
         Assert.Equal(powerIn, Easing.PowerIn(0, 10, 2, lerp), 4);
         Assert.Equal(powerOut, Easing.PowerOut(0, 10, 2, lerp), 4);
@@ -19,7 +19,7 @@ public sealed class EasingTests
     }
 
     [Fact]
-    public void WobblesStartAndEndWhereTheyShould()
+    public void Wobbles_start_and_end_where_they_should()
     {
         foreach (var ease in new Easing.IEaseFunction[]
         {
@@ -37,7 +37,7 @@ public sealed class EasingTests
 
     /// <summary>A share that is applied in each frame follows a target that moves, and ends exactly on it.</summary>
     [Fact]
-    public void SharesLandOnAMovingTarget()
+    public void Shares_land_on_a_moving_target()
     {
         using var world = new TestWorld();
         var eases = new (string, Func<TimedEvent, float>)[]
@@ -69,7 +69,7 @@ public sealed class EasingTests
     }
 
     [Fact]
-    public void MoversStopOnTheirTarget()
+    public void Movers_stop_on_their_target()
     {
         Assert.Equal(4.6754f, Easing.PowerEase(10, 0, 2, 1), 3);
         Assert.Equal(3, Easing.PowerEase(10, 3, 2, 100));
@@ -87,7 +87,7 @@ public sealed class EasingTests
     }
 
     [Fact]
-    public void ADrawnCurvePassesItsKeysAndStaysLevelOutside()
+    public void A_drawn_curve_passes_its_keys_and_stays_level_outside()
     {
         var custom = new EasingCustom { Curve = Curve.Ease(0.2f, 0, 0.8f, 2) };
         Assert.Equal((0, 0, 2), (custom.Evaluate(0), custom.Evaluate(0.2f), custom.Evaluate(5)));

@@ -6,7 +6,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class GeometryTests
 {
     [Fact]
-    public void SeededNumbersNeverChange()
+    public void Seeded_numbers_never_change()
     {
         Assert.Equal((1504, 31896, 8517),
             (Mathf2.SeededRandom(0), Mathf2.SeededRandom(1), Mathf2.SeededRandom(12345)));
@@ -40,7 +40,7 @@ public sealed class GeometryTests
     }
 
     [Fact]
-    public void TheGroundPlaneOfTheWorld()
+    public void The_ground_plane_of_the_world()
     {
         Assert.Equal(new Vector3(1, 5, 2), new Vector2(1, 2).Y(5));
         Assert.Equal(new Vector2(1, 3), new Vector3(1, 2, 3).XZ());
@@ -49,7 +49,7 @@ public sealed class GeometryTests
     }
 
     [Fact]
-    public void AViewFromAboveSeesItsPatchOfGround()
+    public void A_view_from_above_sees_its_patch_of_ground()
     {
         var camera = new SceneObject("camera").Add<Camera>();
         camera.IsOrthographic = true;

@@ -10,7 +10,7 @@ public sealed class IdentifierTests
     [InlineData(64, 1, "BA")]
     [InlineData(0, 6, "AAAAAA")]
     [InlineData(-1, 1, "D_____")]
-    public void NumbersBecomeShortKeys(int number, int minDigits, string expected)
+    public void Numbers_become_short_keys(int number, int minDigits, string expected)
     {
         Assert.Equal(expected, Base64.GetBase64Str(number, minDigits: minDigits));
 
@@ -27,14 +27,14 @@ public sealed class IdentifierTests
     [InlineData(" x", true, false)]
     [InlineData("x\n", true, false)]
     [InlineData("h\u00fctte", true, false)]
-    public void FileIds(string id, bool isValid, bool isStorable)
+    public void File_ids(string id, bool isValid, bool isStorable)
     {
         Assert.Equal(isValid, FileIdExt.IsValidId(id));
         Assert.Equal(isStorable, FileIdExt.IsStorableId(id));
     }
 
     [Fact]
-    public void AReferenceFindsItsElementAgainWhenTheListHasMoved()
+    public void A_reference_finds_its_element_again_when_the_list_has_moved()
     {
         var owner = new Owner { new(-5), new(7), new(9), new(9) };
         var reference = new Reference { IdData = ReferencedByIdExt.EncodeId(7, 1) };

@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class ListTests
 {
     [Fact]
-    public void EqualItemsStayInTheOrderInWhichTheyCame()
+    public void Equal_items_stay_in_the_order_in_which_they_came()
     {
         List<(int Key, string Name)> list = [];
         var byKey = Comparer<(int Key, string Name)>.Create((a, b) => a.Key.CompareTo(b.Key));
@@ -20,7 +20,7 @@ public sealed class ListTests
     }
 
     [Fact]
-    public void ObjectsAreRemovedByIdentity()
+    public void Objects_are_removed_by_identity()
     {
         var (one, twin) = (new string('x', 3), new string('x', 3));
         List<string> list = [one];
@@ -29,7 +29,7 @@ public sealed class ListTests
     }
 
     [Fact]
-    public void RegisteringByAFlagKeepsDuplicatesInListsOnly()
+    public void Registering_by_a_flag_keeps_duplicates_in_lists_only()
     {
         List<int> list = [1, 2, 1, 3];
         list.AddRemove(1, true);
@@ -46,7 +46,7 @@ public sealed class ListTests
     }
 
     [Fact]
-    public void AScratchListIsEmptyAgainForTheNextBorrower()
+    public void A_scratch_list_is_empty_again_for_the_next_borrower()
     {
         using (var list = new StaticList<int>([1, 2, 3]))
         {

@@ -14,7 +14,7 @@ public sealed class MultiLangTests : TestWorld
     [InlineData("en", "pl")] // spoken, but without texts
     [InlineData("ko", "pt", "ko", "en")]
     [InlineData("en", "en", "ko")]
-    public void TheRegionComesFromTheLanguagesOfTheDeviceIfThereAreTexts(string expected, params string[] device)
+    public void The_region_comes_from_the_languages_of_the_device_if_there_are_texts(string expected, params string[] device)
     {
         Texts.Add("ko", "");
         var region = MultiLang.GetRegionId(Array.ConvertAll(device, name => new CultureInfo(name)));
@@ -26,7 +26,7 @@ public sealed class MultiLangTests : TestWorld
     [InlineData(0, null)]
     [InlineData(99, null)]
     [InlineData(-1, null)]
-    public void APreferenceThatNamesARegionOverridesTheDevice(int preference, MultiLang.RegionIds? expected)
+    public void A_preference_that_names_a_region_overrides_the_device(int preference, MultiLang.RegionIds? expected)
     {
         Preferences.SetInt("LangOvr", preference);
         Assert.Equal(expected ?? MultiLang.GetLocalRegionId(), MultiLang.ChooseRegion());

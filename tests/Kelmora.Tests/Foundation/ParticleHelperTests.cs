@@ -6,7 +6,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class ParticleHelperTests : TestWorld
 {
     [Fact]
-    public void ASwitchReachesAllSystemsBelowAndOnlyAChangePlays()
+    public void A_switch_reaches_all_systems_below_and_only_a_change_plays()
     {
         var fire = Add<Sparks>("fire");
         var smoke = new SceneObject("smoke", fire.SceneObject).Add<Sparks>();
@@ -21,7 +21,7 @@ public sealed class ParticleHelperTests : TestWorld
     }
 
     [Fact]
-    public void PointsLieWithinTheEmissionShape()
+    public void Points_lie_within_the_emission_shape()
     {
         var sparks = Add<Sparks>();
         var (position, scale) = (new Vector3(10, 0, 0), new Vector3(2, 1, 1));

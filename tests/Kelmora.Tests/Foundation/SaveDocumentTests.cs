@@ -7,7 +7,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class SaveDocumentTests
 {
     [Fact]
-    public void ASaveIsATextOfNamedScopesAroundRunsOfValues()
+    public void A_save_is_a_text_of_named_scopes_around_runs_of_values()
     {
         var text = SaveText.Write(document =>
         {
@@ -24,7 +24,7 @@ public sealed class SaveDocumentTests
     }
 
     [Fact]
-    public void ValuesComeBackFromBetweenAndBehindChildScopes()
+    public void Values_come_back_from_between_and_behind_child_scopes()
     {
         var text = SaveText.Write(document =>
         {
@@ -66,7 +66,7 @@ public sealed class SaveDocumentTests
     [InlineData("a,b:c{d}e~f=g\\h\"i j")]
     [InlineData("\"quoted\"")]
     [InlineData("\\")]
-    public void ANameIsFoundAndReturnedAsItWasGiven(string name)
+    public void A_name_is_found_and_returned_as_it_was_given(string name)
     {
         var text = SaveText.Write(document =>
         {
@@ -88,7 +88,7 @@ public sealed class SaveDocumentTests
     }
 
     [Fact]
-    public void ALookUpGoesForwardOnlyAndTakesTheFirstNameThatBeginsWithTheGivenOne()
+    public void A_look_up_goes_forward_only_and_takes_the_first_name_that_begins_with_the_given_one()
     {
         using var reader = SaveText.Read("A{}Stats{AQ}Stat{Ag}B{}");
 
@@ -102,7 +102,7 @@ public sealed class SaveDocumentTests
     }
 
     [Fact]
-    public void AKeyedListEndsAtItsMark()
+    public void A_keyed_list_ends_at_its_mark()
     {
         void Serialize(JBScope list, Dictionary<string, byte> items)
         {
@@ -142,7 +142,7 @@ public sealed class SaveDocumentTests
     }
 
     [Fact]
-    public void AMissingScopeLeavesTheObjectAsItWas()
+    public void A_missing_scope_leaves_the_object_as_it_was()
     {
         using var reader = SaveText.Read("R{AQID}");
         using var root = reader.CreateScope("R");
@@ -164,7 +164,7 @@ public sealed class SaveDocumentTests
     }
 
     [Fact]
-    public void ValuesGoToTheInnermostOpenScope()
+    public void Values_go_to_the_innermost_open_scope()
     {
         var text = SaveText.Write(document =>
         {
@@ -177,7 +177,7 @@ public sealed class SaveDocumentTests
     }
 
     [Fact]
-    public void HandWrittenPunctuationReadsTheSame()
+    public void Hand_written_punctuation_reads_the_same()
     {
         using var reader = SaveText.Read("\"R\": {\n  AQ=, \"Play\": { Ag }, \"Empty\"~ Aw=}");
         using var root = reader.CreateScope("R");
@@ -205,11 +205,11 @@ public sealed class SaveDocumentTests
     [InlineData("R{\u00ff}")]
     [InlineData(" ")]
     [InlineData("\\")]
-    public void ADamagedTextIsRefusedWhole(string text) =>
+    public void A_damaged_text_is_refused_whole(string text) =>
         Assert.Throws<MalformedDocumentException>(() => SaveText.Read(text));
 
     [Fact]
-    public void AnEmptyTextHoldsNoScopesAndNoBytes()
+    public void An_empty_text_holds_no_scopes_and_no_bytes()
     {
         using var reader = SaveText.Read("");
         Assert.False(reader.CreateScope("R").IsValid);
@@ -217,7 +217,7 @@ public sealed class SaveDocumentTests
     }
 
     [Fact]
-    public void AHundredThousandValuesComeBackEqual()
+    public void A_hundred_thousand_values_come_back_equal()
     {
         var text = SaveText.WriteScopes(5_000, 20);
 
@@ -227,7 +227,7 @@ public sealed class SaveDocumentTests
 
     /// <summary>A damaged save is read or refused: the game does not hang, throw another error, or run out of memory.</summary>
     [Fact]
-    public void AnyDamageEndsInADocumentOrInAMalformedDocumentException()
+    public void Any_damage_ends_in_a_document_or_in_a_MalformedDocumentException()
     {
         const string marks = "{}~=,:\\\"@ \n\u00e9Az09-_";
         var original = SaveText.WriteScopes(6, 5);

@@ -33,7 +33,7 @@ public sealed class SceneLoaderTests : TestWorld
     private bool IsOpen => Ui.GetScene() is { IsLoaded: true };
 
     [Fact]
-    public void ABadLineOfTheDirectoryHidesNoOther()
+    public void A_bad_line_of_the_directory_hides_no_other()
     {
         Assert.Equal((3, 4, -1, -1), (Ui.BuildIndex, new SceneReference("last").BuildIndex,
             new SceneReference("nonsense").BuildIndex, default(SceneReference).BuildIndex));
@@ -42,7 +42,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void ASceneStaysOpenUntilItsLastHookIsDisposed()
+    public void A_scene_stays_open_until_its_last_hook_is_disposed()
     {
         var first = Hook();
         var second = Hook();
@@ -61,7 +61,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void AHookThatComesWhileTheSceneIsUnloadedLoadsItAgain()
+    public void A_hook_that_comes_while_the_scene_is_unloaded_loads_it_again()
     {
         Hook().Dispose();
         Step();
@@ -76,7 +76,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void AHookWithoutLoadingOnlyKeepsTheSceneOpen()
+    public void A_hook_without_loading_only_keeps_the_scene_open()
     {
         var silent = new SceneLoader.LoadHook(Ui, enableLoad: false);
         Step(2);
@@ -92,7 +92,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void AnOldHookDoesNotEndANewRequirement()
+    public void An_old_hook_does_not_end_a_new_requirement()
     {
         var old = Hook();
         Step();
@@ -112,7 +112,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void AHookFromBeforeARestartDoesNotAffectTheNewGame()
+    public void A_hook_from_before_a_restart_does_not_affect_the_new_game()
     {
         var old = Hook();
         Step();
@@ -125,7 +125,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void AwaitingAComponentLoadsItsScene()
+    public void Awaiting_a_component_loads_its_scene()
     {
         var reference = new CrossSceneReference<Page>(Ui, "Page");
         Assert.Null(reference.GetObjectNoLoad());
@@ -141,7 +141,7 @@ public sealed class SceneLoaderTests : TestWorld
     [Theory]
     [InlineData("nowhere")]
     [InlineData("ghost")]
-    public void AwaitingAMissingSceneReturnsNull(string guid)
+    public void Awaiting_a_missing_scene_returns_null(string guid)
     {
         _ = Ui.BuildIndex;
         var failures = Log.Errors.Count;
@@ -150,7 +150,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void WhileTheGameIsTornDownNoSceneIsLoadedAndNoWaitIsResumed()
+    public void While_the_game_is_torn_down_no_scene_is_loaded_and_no_wait_is_resumed()
     {
         SceneLoader.MasterDisable = true;
         using var hook = Hook();
@@ -162,7 +162,7 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void ACallbackIsToldOfItsComponentOnce()
+    public void A_callback_is_told_of_its_component_once()
     {
         var found = new List<Page?>();
         var reference = new CrossSceneReference<Page>(Ui, "Page");
@@ -180,7 +180,7 @@ public sealed class SceneLoaderTests : TestWorld
     [Theory]
     [InlineData(false, "before, target, after", "own, one, two")]
     [InlineData(true, "before, one, two, after", null)]
-    public void ChildrenMoveUnderAnotherScene(bool replace, string siblings, string? below)
+    public void Children_move_under_another_scene(bool replace, string siblings, string? below)
     {
         var mover = new SceneObject("mover");
         _ = new SceneObject("one", mover);

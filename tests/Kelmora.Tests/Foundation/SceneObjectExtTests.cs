@@ -7,7 +7,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class SceneObjectExtTests : TestWorld
 {
     [Fact]
-    public void ACopyIsSetUpBeforeItWakesAndComesBeforeItsTemplate()
+    public void A_copy_is_set_up_before_it_wakes_and_comes_before_its_template()
     {
         var list = Scene.Add("list");
         list.Layer = 5;
@@ -30,7 +30,7 @@ public sealed class SceneObjectExtTests : TestWorld
     }
 
     [Fact]
-    public void LayersSpreadDownToAnObjectThatHasTheLayerAlready()
+    public void Layers_spread_down_to_an_object_that_has_the_layer_already()
     {
         var root = new SceneObject("root");
         var middle = new SceneObject("middle", root) { Layer = 3 };
@@ -42,7 +42,7 @@ public sealed class SceneObjectExtTests : TestWorld
     }
 
     [Fact]
-    public void AnInvisibleGraphicIsOffAndKeepsItsColour()
+    public void An_invisible_graphic_is_off_and_keeps_its_colour()
     {
         var image = RectObjects.NewRect("image").Add<Image>();
         image.SetColor(Color.Black);
@@ -55,7 +55,7 @@ public sealed class SceneObjectExtTests : TestWorld
     }
 
     [Fact]
-    public void ARectangleMovesFromWhereItWas()
+    public void A_rectangle_moves_from_where_it_was()
     {
         var rect = (RectTransform)RectObjects.NewRect("page").Transform;
         rect.Fill(10, 20, 30, 40);
@@ -74,7 +74,7 @@ public sealed class SceneObjectExtTests : TestWorld
     }
 
     [Fact]
-    public void ObjectsThatOnlyHelpTheAuthorAreOffInTheGame()
+    public void Objects_that_only_help_the_author_are_off_in_the_game()
     {
         var kept = new SceneObject("kept");
         kept.Add<DisableOnAwake>().OnBuildOnly = true;
@@ -89,7 +89,7 @@ public sealed class SceneObjectExtTests : TestWorld
     }
 
     [Fact]
-    public void DevelopersLinesAreTintedAndPlacedWithinTheirScopes()
+    public void Developers_lines_are_tinted_and_placed_within_their_scopes()
     {
         var zone = Scene.Add("zone").Transform;
         zone.Position = new Vector3(0, 5, 0);

@@ -12,7 +12,7 @@ public sealed class SerializableExtTests
     [InlineData(64, "7F")]
     [InlineData(-64, "8001")]
     [InlineData(int.MaxValue, "FDFFFFFF0F")]
-    public void SignedCounts(int value, string bytes)
+    public void Signed_counts(int value, string bytes)
     {
         var document = Written(bytes, scope => scope.SerializeVariant(ref value));
         var read = 99;
@@ -26,7 +26,7 @@ public sealed class SerializableExtTests
     [InlineData(128, "8001")]
     [InlineData(300, "AC02")]
     [InlineData(ulong.MaxValue, "FFFFFFFFFFFFFFFFFF01")]
-    public void UnsignedCounts(ulong value, string bytes)
+    public void Unsigned_counts(ulong value, string bytes)
     {
         var document = Written(bytes, scope => scope.SerializeVariant(ref value));
         ulong read = 99;
@@ -39,7 +39,7 @@ public sealed class SerializableExtTests
     [InlineData("", "00", "")]
     [InlineData(null, "00", "")]
     [InlineData("a\u00e9", "E169", "ai")] // spoils itself, but not the values behind it
-    public void ShortTexts(string? value, string bytes, string expected)
+    public void Short_texts(string? value, string bytes, string expected)
     {
         var document = Written(bytes + "07", scope =>
         {
@@ -60,7 +60,7 @@ public sealed class SerializableExtTests
     [InlineData(100, 0x39, 100)]
     [InlineData(600_000, 0xFF, 507_904)]
     [InlineData(uint.MaxValue, 0xFF, 507_904)]
-    public void OneByteCounters(uint value, byte code, uint decoded)
+    public void One_byte_counters(uint value, byte code, uint decoded)
     {
         Assert.Equal(code, SerializableExt.UIntToExp1(value));
         Assert.Equal(decoded, SerializableExt.Exp1ToUInt(code));
@@ -71,7 +71,7 @@ public sealed class SerializableExtTests
     [InlineData(2048, 0x0800, 2048)]
     [InlineData(uint.MaxValue, 0x5BFF, 4_292_870_144)]
     [InlineData(1L << 32, 0x5C00, 1L << 32)]
-    public void TwoByteCounters(long value, ushort code, long decoded)
+    public void Two_byte_counters(long value, ushort code, long decoded)
     {
         Assert.Equal(code, SerializableExt.ULongToExp2((ulong)value));
         Assert.Equal((ulong)decoded, SerializableExt.Exp2ToULong(code));
@@ -80,7 +80,7 @@ public sealed class SerializableExtTests
     }
 
     [Fact]
-    public void QuantitiesAndPlacesTakeTheirStoredValueOnBothSides()
+    public void Quantities_and_places_take_their_stored_value_on_both_sides()
     {
         var pos = new Vector3(500, 10, -250);
         var small = 1f;
@@ -105,7 +105,7 @@ public sealed class SerializableExtTests
     [Theory]
     [InlineData(90, 0, 90.71f)]
     [InlineData(-90, 40, 269.29f)]
-    public void HeadingsLoseTheirPitch(float yaw, float pitch, float expected)
+    public void Headings_lose_their_pitch(float yaw, float pitch, float expected)
     {
         var rotation = Quaternion.CreateFromYawPitchRoll(
             float.DegreesToRadians(yaw), float.DegreesToRadians(pitch), 0);
@@ -119,7 +119,7 @@ public sealed class SerializableExtTests
     }
 
     [Fact]
-    public void AnObjectComesBackToItsPlaceInTheWorld()
+    public void An_object_comes_back_to_its_place_in_the_world()
     {
         var parent = new SceneObject("parent");
         parent.Transform.Position = new Vector3(100, 0, 0);
@@ -135,7 +135,7 @@ public sealed class SerializableExtTests
     }
 
     [Fact]
-    public void AMissingScopeReadsAsZerosAndEmptyTexts()
+    public void A_missing_scope_reads_as_zeros_and_empty_texts()
     {
         var scope = default(JBScope);
         uint count = 3;

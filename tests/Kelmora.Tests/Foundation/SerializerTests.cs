@@ -6,7 +6,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class SerializerTests
 {
     [Fact]
-    public void ARecordIsPlainLittleEndianBytes()
+    public void A_record_is_plain_little_endian_bytes()
     {
         var stream = new MemoryStream();
         var writer = new SerialWriter(stream);

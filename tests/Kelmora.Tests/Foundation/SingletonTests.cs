@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class SingletonTests : TestWorld
 {
     [Fact]
-    public void TheNewestInstanceIsFoundAlsoByItsBaseClassUntilItEnds()
+    public void The_newest_instance_is_found_also_by_its_base_class_until_it_ends()
     {
         var first = Add<Manager>();
         Assert.Same(first, Manager.Instance);

@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Foundation;
 public sealed class TimedEventTests : TestWorld
 {
     [Fact]
-    public void AnEventThatNeverHappenedIsInfinitelyOld()
+    public void An_event_that_never_happened_is_infinitely_old()
     {
         var never = default(TimedEvent);
         never.SetNoNotify();
@@ -23,7 +23,7 @@ public sealed class TimedEventTests : TestWorld
     }
 
     [Fact]
-    public void OnlyRealChangesRestartACheckedEvent()
+    public void Only_real_changes_restart_a_checked_event()
     {
         TimedEvent timed = false;
         Step(1, 0.1);
@@ -41,7 +41,7 @@ public sealed class TimedEventTests : TestWorld
     }
 
     [Fact]
-    public void BeatsFallIntoTheFramesThatReachThem()
+    public void Beats_fall_into_the_frames_that_reach_them()
     {
         Step(1, 0.19);
         var flag = TimedEvent.Now;
@@ -65,7 +65,7 @@ public sealed class TimedEventTests : TestWorld
     }
 
     [Fact]
-    public void TimedValuesAreEqualByValueAndObjectsByIdentity()
+    public void Timed_values_are_equal_by_value_and_objects_by_identity()
     {
         TimedEvent<int> early = 3;
         Step(1, 0.1);

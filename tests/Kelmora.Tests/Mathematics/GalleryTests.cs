@@ -13,7 +13,7 @@ public class GalleryTests
     private static Vector2 Ground(Vector3 position) => new(position.X, position.Z);
 
     [Fact]
-    public void AZoneFadesAcrossItsBorder()
+    public void A_zone_fades_across_its_border()
     {
         var zone = new SceneObject().Add<PolygonGradient2D>();
         zone.Nodes =
@@ -39,7 +39,7 @@ public class GalleryTests
     }
 
     [Fact]
-    public void ABuildAreaHasRoundCornersAndAFillet()
+    public void A_build_area_has_round_corners_and_a_fillet()
     {
         var area = new SceneObject().Add<PolygonSmooth2D>();
         area.Nodes =
@@ -82,7 +82,7 @@ public class GalleryTests
     [InlineData(InterpolationModes.Bezier)]
     [InlineData(InterpolationModes.Rounded)]
     [InlineData(InterpolationModes.Circular)]
-    public void ARibbonCoversANetworkWithoutGaps(InterpolationModes mode)
+    public void A_ribbon_covers_a_network_without_gaps(InterpolationModes mode)
     {
         var spline = new SceneObject().Add<SplineBase>();
         spline.InterpolationMode = mode;
@@ -115,7 +115,7 @@ public class GalleryTests
     }
 
     [Fact]
-    public void AFenceFollowsItsCurve()
+    public void A_fence_follows_its_curve()
     {
         var rail = new Mesh();
         rail.SetPositions([new(0, 0, -0.15f), new(0, 0, 0.15f), new(2, 0, 0.15f), new(2, 0, -0.15f)]);
@@ -145,7 +145,7 @@ public class GalleryTests
     }
 
     [Fact]
-    public void AnOutlineIsFilledWithTriangles()
+    public void An_outline_is_filled_with_triangles()
     {
         var outline = new SceneObject().Add<PolyRenderer>();
         outline.Vertices = new Vector2[20];

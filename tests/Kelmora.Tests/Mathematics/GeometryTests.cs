@@ -16,7 +16,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void AGridClosesIntoQuadsWhoseDiagonalsAlternate()
+    public void A_grid_closes_into_quads_whose_diagonals_alternate()
     {
         var mesh = new Mesh();
         using (var generator = new GeoGenerator(Geometry.Instance, false, false, true))
@@ -33,7 +33,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void ASmallerBuildKeepsNothingOfTheLargerOne()
+    public void A_smaller_build_keeps_nothing_of_the_larger_one()
     {
         var mesh = new Mesh();
         Material red = new(Surface), blue = new(Surface);
@@ -59,7 +59,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void MeshesOfOneMaterialShareABatchAndMissingChannelsAreFilled()
+    public void Meshes_of_one_material_share_a_batch_and_missing_channels_are_filled()
     {
         var part = new Mesh();
         part.SetPositions([default, Vector3.UnitX, Vector3.UnitY]);
@@ -80,7 +80,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void MoreThanSixtyFiveThousandVerticesKeepTheirIndices()
+    public void More_than_sixty_five_thousand_vertices_keep_their_indices()
     {
         var mesh = new Mesh();
         using (var generator = new GeoGenerator(Geometry.Instance, false, false, 0))
@@ -94,7 +94,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void BuildingAgainAllocatesNoMemory()
+    public void Building_again_allocates_no_memory()
     {
         var mesh = new Mesh();
         Build();
@@ -112,7 +112,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void ChildrenOfOneMaterialBecomeOneSubMesh()
+    public void Children_of_one_material_become_one_sub_mesh()
     {
         Material red = new(Surface), blue = new(Surface);
         var quad = new Mesh();

@@ -11,7 +11,7 @@ public class InstancedBatchTests
     [InlineData(new[] { true, false, true, false }, 3)]
     [InlineData(new[] { false, true, true }, 0)]
     [InlineData(new[] { true, true }, 2)]
-    public void TheLastFreeSlotIsUsedAgain(bool[] used, int expected)
+    public void The_last_free_slot_is_used_again(bool[] used, int expected)
     {
         var batch = _markers.RequireBatch(_template);
         foreach (var isValid in used)
@@ -21,7 +21,7 @@ public class InstancedBatchTests
     }
 
     [Fact]
-    public void DisposingAHandleEndsItsInstanceOnce()
+    public void Disposing_a_handle_ends_its_instance_once()
     {
         var handle = _markers.CreateInstance(_template);
         handle.Position = Vector3.One;
@@ -36,7 +36,7 @@ public class InstancedBatchTests
     }
 
     [Fact]
-    public void BoundInstancesFollowTheirOwnSystem()
+    public void Bound_instances_follow_their_own_system()
     {
         Points herd = new(), camp = new();
         foreach (var system in new[] { herd, camp })

@@ -29,7 +29,7 @@ public class InstancedMeshTests
     }
 
     [Fact]
-    public void EveryPartIsDrawnAtEveryPlace()
+    public void Every_part_is_drawn_at_every_place()
     {
         var model = InstancedMesh.BuildMeshData(CreateTree());
         var places = new List<Matrix>();
@@ -46,7 +46,7 @@ public class InstancedMeshTests
     }
 
     [Fact]
-    public void BakingMovesThePlaceIntoTheMesh()
+    public void Baking_moves_the_place_into_the_mesh()
     {
         var tree = CreateTree();
         tree.Transform.LocalPosition = new Vector3(100, 0, 0);
@@ -62,7 +62,7 @@ public class InstancedMeshTests
     }
 
     [Fact]
-    public void AnOverrideIsPutOnAndTakenOff()
+    public void An_override_is_put_on_and_taken_off()
     {
         var tree = CreateTree();
         var hologram = new Material(new Shader("test", ""), "hologram");

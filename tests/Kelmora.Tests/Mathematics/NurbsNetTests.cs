@@ -5,7 +5,7 @@ namespace Kelmora.Tests.Mathematics;
 public class NurbsNetTests
 {
     [Fact]
-    public void TheSurfacePassesThroughThePointsAndPositionsAreFoundInIt()
+    public void The_surface_passes_through_the_points_and_positions_are_found_in_it()
     {
         var net = new SceneObject().Add<NurbsNet>();
         Assert.Equal(new Vector3(0.5f, 0, 0.5f), net.TransformPoint(new Vector2(0.5f)));
@@ -23,7 +23,7 @@ public class NurbsNetTests
     }
 
     [Fact]
-    public void TwoLinesComeClosestOnceUnlessTheyAreParallel()
+    public void Two_lines_come_closest_once_unless_they_are_parallel()
     {
         Assert.True(GeometryUtils.SegmentSegmentCPA(out var c0, out var c1, default, Vector3.UnitX, new(3, 1, 5), new(3, 1, 6)));
         Assert.Equal((new Vector3(3, 0, 0), new Vector3(3, 1, 0)), (c0, c1));

@@ -15,7 +15,7 @@ public class PolygonGradient2DTests
     [InlineData(1, 1.5f, 0, 1, 0.5f, 0.5f, 0)]
     [InlineData(1, 0, 3, 0, 0.5f, 1, 1)]
     [InlineData(1, 4, 2, 1, 0, 1, 4)]
-    public void ASquareTellsWhereAPointLies(
+    public void A_square_tells_where_a_point_lies(
         float border, float x, float y, int edge, float along, float depth, float signedDistance)
     {
         var polygon = new SceneObject().Add<PolygonGradient2D>();
@@ -30,7 +30,7 @@ public class PolygonGradient2DTests
     }
 
     [Fact]
-    public void InsideAndDistanceAgreeWithAPlainSearchOnABentOutline()
+    public void Inside_and_distance_agree_with_a_plain_search_on_a_bent_outline()
     {
         var polygon = new SceneObject().Add<PolygonGradient2D>();
         polygon.Nodes = Array.ConvertAll(Corner, position => new PolygonGradient2D.Node(position));
@@ -51,7 +51,7 @@ public class PolygonGradient2DTests
     [InlineData(2, 6)]
     [InlineData(0, 5)]
     [InlineData(0.00001f, 5.00001f)]
-    public void DepthRisesAcrossTheBorderBand(float x, float y)
+    public void Depth_rises_across_the_border_band(float x, float y)
     {
         var polygon = new SceneObject().Add<PolygonGradient2D>();
         polygon.Nodes =
@@ -79,7 +79,7 @@ public class PolygonGradient2DTests
     }
 
     [Fact]
-    public void TheWorldSeesThePolygonWhereItsObjectIs()
+    public void The_world_sees_the_polygon_where_its_object_is()
     {
         var polygon = new SceneObject().Add<PolygonGradient2D>();
         Assert.Equal(-5, polygon.GetSignedDistanceSquaredTo(new Vector3(0, 2, 0)));
@@ -94,7 +94,7 @@ public class PolygonGradient2DTests
     }
 
     [Fact]
-    public void APolygonWithoutNodesHasNoNearestPoint()
+    public void A_polygon_without_nodes_has_no_nearest_point()
     {
         var polygon = new SceneObject().Add<PolygonGradient2D>();
         polygon.Nodes = [];
@@ -105,7 +105,7 @@ public class PolygonGradient2DTests
     }
 
     [Fact]
-    public void EveryWatcherIsToldAlthoughOneLeavesAndOneThrows()
+    public void Every_watcher_is_told_although_one_leaves_and_one_throws()
     {
         var polygon = new SceneObject().Add<PolygonGradient2D>();
         var told = new List<string>();

@@ -22,7 +22,7 @@ public class PolygonSmooth2DTests
         new(new Vector2(1, -1), -0.75f), new(new Vector2(-1, -3), 0.5f), new(new Vector2(-3, -3)));
 
     [Fact]
-    public void ASquareWithRoundCornersReachesItsCircles()
+    public void A_square_with_round_corners_reaches_its_circles()
     {
         var polygon = CreateRoundedSquare();
 
@@ -38,14 +38,14 @@ public class PolygonSmooth2DTests
     [InlineData(0, 0, 0)]
     [InlineData(0, 2, 1)]
     [InlineData(3, 3, 8)]
-    public void DistanceIsNeverNegative(float x, float y, float expected)
+    public void Distance_is_never_negative(float x, float y, float expected)
     {
         Assert.Equal(expected, Create().GetSignedDistanceSquaredTo_Local(new Vector2(x, y)));
         Assert.Equal(expected, Create().GetSignedDistanceSquaredTo(new Vector3(x, 0, y)));
     }
 
     [Fact]
-    public void TheHashChangesWithEveryEdit()
+    public void The_hash_changes_with_every_edit()
     {
         var polygon = CreateRoundedSquare();
         var hashes = new HashSet<int> { polygon.GetHashCode() };
@@ -59,7 +59,7 @@ public class PolygonSmooth2DTests
     }
 
     [Fact]
-    public void AFilletsDiscIsOutside()
+    public void A_fillets_disc_is_outside()
     {
         var polygon = CreateRoundedCorner();
         Assert.False(polygon.GetContains_Local(new Vector2(1, -1)));
@@ -68,7 +68,7 @@ public class PolygonSmooth2DTests
     }
 
     [Fact]
-    public void RowsAndPointsAgreeOutsideTheDiscs()
+    public void Rows_and_points_agree_outside_the_discs()
     {
         var polygon = CreateRoundedCorner();
         var crossings = new List<float>();
@@ -89,7 +89,7 @@ public class PolygonSmooth2DTests
     }
 
     [Fact]
-    public void TheNearestOutlinePointLiesOnArcsAndTangents()
+    public void The_nearest_outline_point_lies_on_arcs_and_tangents()
     {
         foreach (var polygon in new[] { CreateRoundedSquare(), CreateRoundedCorner() })
         {
@@ -107,7 +107,7 @@ public class PolygonSmooth2DTests
     }
 
     [Fact]
-    public void AWideCornerPullsTheNearestPoint()
+    public void A_wide_corner_pulls_the_nearest_point()
     {
         PolygonSmooth2D.Node[] nodes =
             [new(new Vector2(-1, 1), 0.1f), new(new Vector2(1, 1), 1), new(new Vector2(1, -1), 0.1f), new(new Vector2(-1, -1), 0.1f)];
@@ -118,7 +118,7 @@ public class PolygonSmooth2DTests
     }
 
     [Fact]
-    public void SeveralOutlinesActAsOne()
+    public void Several_outlines_act_as_one()
     {
         var multi = new SceneObject().Add<PolygonSmooth2DMulti>();
         multi.Polygons =

@@ -9,7 +9,7 @@ namespace Kelmora.Tests.Mathematics;
 public class SceneGalleryTests
 {
     [Fact]
-    public void ARoadAFenceAndAForestStandOnTheLand()
+    public void A_road_a_fence_and_a_forest_stand_on_the_land()
     {
         using var context = new OffscreenContext(960, 600);
         context.Camera.Clear = ClearMode.Sky;

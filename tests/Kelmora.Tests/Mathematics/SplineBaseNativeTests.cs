@@ -24,7 +24,7 @@ public class SplineBaseNativeTests
     }
 
     [Fact]
-    public void LinksAreSampledEveryTwoUnits()
+    public void Links_are_sampled_every_two_units()
     {
         var native = new SplineBaseNative();
         native.Initialise(CreateFork());
@@ -42,7 +42,7 @@ public class SplineBaseNativeTests
     }
 
     [Fact]
-    public void ASeedHoldsTheRouteAsOneDigitPerFork()
+    public void A_seed_holds_the_route_as_one_digit_per_fork()
     {
         var native = new SplineBaseNative();
         native.Initialise(CreateFork());
@@ -55,7 +55,7 @@ public class SplineBaseNativeTests
     }
 
     [Fact]
-    public void WalkersCrossTheNetworkWithoutLosingDistance()
+    public void Walkers_cross_the_network_without_losing_distance()
     {
         var spline = CreateFork();
         var native = new SplineBaseNative();
@@ -84,7 +84,7 @@ public class SplineBaseNativeTests
     }
 
     [Fact]
-    public void WalkersAreFoundAndDrawnNearAPosition()
+    public void Walkers_are_found_and_drawn_near_a_position()
     {
         var native = new SplineBaseNative();
         native.Initialise(CreateFork());

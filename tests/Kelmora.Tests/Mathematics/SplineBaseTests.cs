@@ -33,7 +33,7 @@ public class SplineBaseTests
     [InlineData(InterpolationModes.Circular, 0, 1, 2, 0, 0, -1, 3.141593f, 1, 1)]
     [InlineData(InterpolationModes.Rounded, 1, 0, 10, 4, 1, 0, 10.77033f, 5, 2)]
     [InlineData(InterpolationModes.Circular, 1, 0, 10, 0, 1, 0, 10, 5, 0)]
-    public void ALinkHasTheLengthAndMiddleOfItsShape(
+    public void A_link_has_the_length_and_middle_of_its_shape(
         InterpolationModes mode, float dx1, float dz1, float x, float z, float dx2, float dz2, float length, float midX, float midZ)
     {
         var spline = Create(mode,
@@ -46,7 +46,7 @@ public class SplineBaseTests
     [Theory]
     [InlineData(InterpolationModes.Rounded)]
     [InlineData(InterpolationModes.Circular)]
-    public void ArcsJoinWithoutGapsAndAtEvenSpeed(InterpolationModes mode)
+    public void Arcs_join_without_gaps_and_at_even_speed(InterpolationModes mode)
     {
         var random = new Random(7);
         for (var round = 0; round < 200; round++)
@@ -80,7 +80,7 @@ public class SplineBaseTests
     [InlineData(InterpolationModes.Linear)]
     [InlineData(InterpolationModes.Rounded)]
     [InlineData(InterpolationModes.Circular)]
-    public void AStraightLinkIsAsLongAsItsWayWhateverItsHeading(InterpolationModes mode)
+    public void A_straight_link_is_as_long_as_its_way_whatever_its_heading(InterpolationModes mode)
     {
         for (var heading = 0; heading < 720; heading++)
         {
@@ -98,7 +98,7 @@ public class SplineBaseTests
     }
 
     [Fact]
-    public void PiecesOfALinkAreItsStraightsAndArcs()
+    public void Pieces_of_a_link_are_its_straights_and_arcs()
     {
         var spline = Create(InterpolationModes.Rounded,
             new Node(default, Vector3.UnitZ, 1), new Node(new Vector3(10, 0, 15), Vector3.UnitX));
@@ -111,7 +111,7 @@ public class SplineBaseTests
     }
 
     [Fact]
-    public void AWalkerStopsAtTheEndAndNeverGoesBackOverANode()
+    public void A_walker_stops_at_the_end_and_never_goes_back_over_a_node()
     {
         var walker = new Walker(CreateChain(3), 0);
 
@@ -130,7 +130,7 @@ public class SplineBaseTests
     }
 
     [Fact]
-    public void ASeedDeterminesTheWholeRoute()
+    public void A_seed_determines_the_whole_route()
     {
         // Every node forks to both nodes of the next row.
         var nodes = new Node[20];
@@ -166,7 +166,7 @@ public class SplineBaseTests
     }
 
     [Fact]
-    public void TheNearestPlaceIsFoundOnEveryBranch()
+    public void The_nearest_place_is_found_on_every_branch()
     {
         var spline = Create(InterpolationModes.Linear,
             new Node(default, Vector3.UnitX, 1, 2), new Node(new Vector3(10, 0, 10), Vector3.UnitX), new Node(new Vector3(10, 0, -10), Vector3.UnitX));
@@ -181,7 +181,7 @@ public class SplineBaseTests
     }
 
     [Fact]
-    public void DeletingANodeJoinsItsNeighboursAndRenumbersTheRest()
+    public void Deleting_a_node_joins_its_neighbours_and_renumbers_the_rest()
     {
         var spline = CreateChain(6);
         spline.EntryPoints = [0, 3, 4];
@@ -194,7 +194,7 @@ public class SplineBaseTests
     }
 
     [Fact]
-    public void ADuplicateStandsBetweenANodeAndItsSuccessors()
+    public void A_duplicate_stands_between_a_node_and_its_successors()
     {
         var spline = CreateChain(3);
         spline.EntryPoints = [0, 2];
@@ -210,7 +210,7 @@ public class SplineBaseTests
     }
 
     [Fact]
-    public void LocalSplinesMoveWithTheirObject()
+    public void Local_splines_move_with_their_object()
     {
         var spline = CreateChain(2);
         spline.Transform.LocalPosition = new Vector3(0, 5, 0);

@@ -9,7 +9,7 @@ public class SplineGeometryTests
     [Theory]
     [InlineData(new[] { 1 }, new[] { 2 }, new int[0])]
     [InlineData(new[] { 1 }, new int[0], new[] { 1 })]
-    public void AChainIsOneStripWhicheverWayItsLinksPoint(int[] next0, int[] next1, int[] next2)
+    public void A_chain_is_one_strip_whichever_way_its_links_point(int[] next0, int[] next1, int[] next2)
     {
         var spline = new SceneObject().Add<SplineBase>();
         // Without tangents, Bezier links are straight and look where they go.

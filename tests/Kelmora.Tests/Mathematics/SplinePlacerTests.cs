@@ -31,7 +31,7 @@ public class SplinePlacerTests
     [InlineData(7, 0, 3, 2)]
     [InlineData(7, 0.5f, 4, 1.5f)]
     [InlineData(1, 0, 0, 2)]
-    public void CopiesLieEndToEndUpToTheLastWholeOne(float length, float overlap, int count, float spacing)
+    public void Copies_lie_end_to_end_up_to_the_last_whole_one(float length, float overlap, int count, float spacing)
     {
         var placer = Create(new Vector3(0, 0, length));
         placer.Placement.Overlap = overlap;
@@ -46,7 +46,7 @@ public class SplinePlacerTests
     }
 
     [Fact]
-    public void CopiesFollowASlopeAndStandUpright()
+    public void Copies_follow_a_slope_and_stand_upright()
     {
         var along = Vector3.Normalize(new Vector3(3, 2, 1));
         var placer = Create(along * 9);
@@ -57,7 +57,7 @@ public class SplinePlacerTests
     }
 
     [Fact]
-    public void PlacingAgainReusesTheCopiesAndTheirJitter()
+    public void Placing_again_reuses_the_copies_and_their_jitter()
     {
         var placer = Create(new Vector3(0, 0, 21));
         placer.Placement.PositionRandomization = Vector3.One;
@@ -79,7 +79,7 @@ public class SplinePlacerTests
     }
 
     [Fact]
-    public void AFenceBlocksTheGroundUnderIt()
+    public void A_fence_blocks_the_ground_under_it()
     {
         var ground = new SceneObject("ground");
         var obstacles = ground.Add<Obstacles>();

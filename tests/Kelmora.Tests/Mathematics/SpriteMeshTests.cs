@@ -10,7 +10,7 @@ public class SpriteMeshTests
     [InlineData(0.5f, false, 0.5f)]
     [InlineData(0.25f, true, 0.75f)]
     [InlineData(2, false, 1)]
-    public void ACircleIsARingOfQuads(float innerRadius, bool invertInner, float expected)
+    public void A_circle_is_a_ring_of_quads(float innerRadius, bool invertInner, float expected)
     {
         var circle = new SceneObject().Add<CircleRenderer>();
         (circle.SegmentCount, circle.InnerRadius, circle.InvertInner) = (4, innerRadius, invertInner);
@@ -24,7 +24,7 @@ public class SpriteMeshTests
     }
 
     [Fact]
-    public void ACircleOnTheInterfaceFillsItsRectangle()
+    public void A_circle_on_the_interface_fills_its_rectangle()
     {
         var rectangle = new RectTransform { SizeDelta = new Vector2(100) };
         var circle = new SceneObject("ring", null, rectangle).Add<CircleRenderer>();
@@ -35,7 +35,7 @@ public class SpriteMeshTests
     }
 
     [Fact]
-    public void SpritesOfOneTextureShareTheirMaterial()
+    public void Sprites_of_one_texture_share_their_material()
     {
         var paint = new Material(new Shader("test", ""));
         Texture bush = new(4, 4), rock = new(4, 4);

@@ -15,7 +15,7 @@ public sealed class HackMinigameTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheGameGoesOnWhileTheColoursAreFollowed(bool isPlayed)
+    public void The_game_goes_on_while_the_colours_are_followed(bool isPlayed)
     {
         _game.Start();
         var page = Scenes.FindObject("UIHackMinigame")!.Get<UIHackMinigame>()!;

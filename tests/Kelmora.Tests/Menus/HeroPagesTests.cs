@@ -32,7 +32,7 @@ public sealed class HeroPagesTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ClothesThatAreTriedOnAreWornOnceThePageCloses()
+    public void Clothes_that_are_tried_on_are_worn_once_the_page_closes()
     {
         var before = Hero.Customizations!.Hash;
         var page = Open<UIPlayerCustomizer>("UIPlayerCustomizer");
@@ -72,7 +72,7 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
-    public void AFallenHeroOutOfViewStandsInTheMirror()
+    public void A_fallen_hero_out_of_view_stands_in_the_mirror()
     {
         Hero.DeltaHitPoints(-1000);
         _game.Run(2);
@@ -86,7 +86,7 @@ public sealed class HeroPagesTests : IDisposable
     [InlineData("closes the panel")]
     [InlineData("sells it")]
     [InlineData("closes the game")]
-    public void WeaponsThatWereOnlyTriedAreGivenBackWhenTheOutfitterIsClosedOrSold(string then)
+    public void Weapons_that_were_only_tried_are_given_back_when_the_outfitter_is_closed_or_sold(string then)
     {
         _game.AwaitView();
         var home = World.BaseSegmentSystem!.BaseSegments[0];
@@ -129,7 +129,7 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
-    public void AChestWaitsUntilTheHeroIsDressed()
+    public void A_chest_waits_until_the_hero_is_dressed()
     {
         Open<UIPlayerCustomizer>("UIPlayerCustomizer");
         var chest = UIPlay.Instance!.ChestRevealRef!.ResolveObject()!;
@@ -154,7 +154,7 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
-    public void OnlyOneThingIsWornInAPlaceOfTheGrid()
+    public void Only_one_thing_is_worn_in_a_place_of_the_grid()
     {
         var page = Open<UIPlayerCustomizer>("UIPlayerCustomizer");
         var (rucksack, rockets, goggles) = (Wardrobe.Find("Rucksack"), Wardrobe.Find("Rocket rucksack 1"), Wardrobe.Find("Goggles"));
@@ -174,7 +174,7 @@ public sealed class HeroPagesTests : IDisposable
     [InlineData("Sharp eyes", 10, true, 0)]
     [InlineData("Union rate", 14, false, 14)]
     [InlineData("Union rate", 15, true, 0)]
-    public void GemsBuyAnItemOnlyWhenTheyCoverItsPrice(string item, double gems, bool isBought, double left)
+    public void Gems_buy_an_item_only_when_they_cover_its_price(string item, double gems, bool isBought, double left)
     {
         AuthoredGame.Play.GetResource(AuthoredGame.Play.PremiumResource)!.SetAmount(gems);
         var page = Open<UIPremiumStore>("UIPremiumStore");
@@ -192,7 +192,7 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
-    public void TheFerryOfficeHiresOutHeroesOnceTheJettyIsMended()
+    public void The_ferry_office_hires_out_heroes_once_the_jetty_is_mended()
     {
         _game.AwaitView();
         World.Selection!.SelectEntity(FindOffice(), append: false);
@@ -275,7 +275,7 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
-    public void ATokenForWhichThereIsNoRoomIsNotPaid()
+    public void A_token_for_which_there_is_no_room_is_not_paid()
     {
         var token = Assets.Find<StoreItem>("Hero token")!;
         Tokens.SetAmount(4);
@@ -285,7 +285,7 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
-    public void ThePanelOfTheSwitchboardShowsItsTokens()
+    public void The_panel_of_the_switchboard_shows_its_tokens()
     {
         var board = MonoEntityExt.Create((EBuildingHackCentre)Buildings.Find(Buildings.Switchboard), World);
         board.TokenCount = 5;

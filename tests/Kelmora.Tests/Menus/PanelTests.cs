@@ -33,7 +33,7 @@ public sealed class PanelTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ABuildingIsBuiltUpgradedAndSold()
+    public void A_building_is_built_upgraded_and_sold()
     {
         Press(Hud, "Place 1");
         Assert.Same(FirstPlace, Host.HeroEntity);
@@ -62,7 +62,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void TheOpenPanelOfATurretShowsItsNewLevel()
+    public void The_open_panel_of_a_turret_shows_its_new_level()
     {
         var slot = Shore.Slots.First(static slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);
         var turret = MonoEntityExt.Create((ETurret)Turrets.Find("Popgun"), slot, slot.GetPivot());
@@ -75,7 +75,7 @@ public sealed class PanelTests : IDisposable
 
     /// <summary>An outfitter of a lower level may sell only the first tier of the item.</summary>
     [Fact]
-    public void AnItemThatIsOwnedInFullHasNoPadlock()
+    public void An_item_that_is_owned_in_full_has_no_padlock()
     {
         var place =
             (ESlotBuilding)Shore.Slots.First(static slot =>
@@ -95,7 +95,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void ABuildingThatIsTooDearIsRefusedAndCostsNothing()
+    public void A_building_that_is_too_dear_is_refused_and_costs_nothing()
     {
         Play.Consume(new(Play.StandardResource, Math.Floor(AuthoredGame.Coins)));
         Press(Hud, "Place 1");
@@ -106,7 +106,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void WhileAMissionNamesBuildingsOnlyThoseCanBeChosen()
+    public void While_a_mission_names_buildings_only_those_can_be_chosen()
     {
         var allowed = AuthoredGame.Game.Coordinator!.BuildingWhitelist;
         allowed.Add("Windup");
@@ -127,7 +127,7 @@ public sealed class PanelTests : IDisposable
     [InlineData(Nothing, true)]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void ATurretIsPaidOnlyWhereThereIsRoomForIt(int levelOfOthers, bool isBought)
+    public void A_turret_is_paid_only_where_there_is_room_for_it(int levelOfOthers, bool isBought)
     {
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 3;
         foreach (var slot in Shore.Slots.Where(slot => slot.AcceptsEntity(Turrets.Popgun)).ToList())
@@ -159,7 +159,7 @@ public sealed class PanelTests : IDisposable
     [InlineData(1, "Gems", 30)]
     [InlineData(2, "Ad Watch", 1)]
     [InlineData(3, "Coins", 2593)]
-    public void OlderTurretsAreCheaper(int behind, string? currency, double amount)
+    public void Older_turrets_are_cheaper(int behind, string? currency, double amount)
     {
         var type = Turrets.Popgun.Type!;
         var challenges = Play.World!.ChallengeSystem!;
@@ -172,7 +172,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void AnUpgradeThatCannotBeFusedCostsNothing()
+    public void An_upgrade_that_cannot_be_fused_costs_nothing()
     {
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 5;
         Play.Deliver(new(Play.StandardResource, 100_000));
@@ -201,7 +201,7 @@ public sealed class PanelTests : IDisposable
     [InlineData("Popgun", 3, "Cancel", 1)]
     [InlineData("Popgun", 3, null, 0, 1_000)]
     [InlineData("Thresher", 12, "Cancel", 1)]
-    public void ADearTurretIsDeletedOnlyAfterAQuestion(string kind, int best, string? answer, int left, int wages = 0)
+    public void A_dear_turret_is_deleted_only_after_a_question(string kind, int best, string? answer, int left, int wages = 0)
     {
         Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FindBuildableById("polish") is not null)
             .ForceBuild(Buildings.Find(Buildings.Polisher), enableConstruction: false);

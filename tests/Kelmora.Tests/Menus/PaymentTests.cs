@@ -45,7 +45,7 @@ public sealed class PaymentTests : IDisposable
     [InlineData(Money.Gems, 1, 30, true, 1)]
     [InlineData("Advert", 2, 0, false, 0)]
     [InlineData("Advert", 2, 0, true, 1)]
-    public void ATurretIsPaidOnce(string way, int best, double price, bool canPay, int bought)
+    public void A_turret_is_paid_once(string way, int best, double price, bool canPay, int bought)
     {
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = best;
         var slots = ClearTurrets();
@@ -65,7 +65,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void TheBestTurretIsNotForSaleAndTheStoreSaysSo()
+    public void The_best_turret_is_not_for_sale_and_the_store_says_so()
     {
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 0;
         OpenStore().Purchase();
@@ -77,7 +77,7 @@ public sealed class PaymentTests : IDisposable
 
     /// <summary>Each bought turret makes the next of its kind dearer, so the first may cost a little more than two of the kind before it.</summary>
     [Fact]
-    public void ATurretCostsLittleMoreThanTheTwoThatMakeIt()
+    public void A_turret_costs_little_more_than_the_two_that_make_it()
     {
         foreach (var turret in Play.TurretTypes!.OfType<ETurret>())
             if (turret.Type is { NextUpgrade.Type: { Cost.IsNone: false } next } type && next.Keywords.SequenceEqual(type.Keywords))
@@ -85,7 +85,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void APlayerWhoBuysAutomaticFusingIsToldWhyHisTurretsStayApart()
+    public void A_player_who_buys_automatic_fusing_is_told_why_his_turrets_stay_apart()
     {
         OpenStore();
         var (store, shore) = ((UITurretStore)Host.Active!, Hud.ActiveSegment!);
@@ -113,7 +113,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void NoAdvertIsOfferedWhileThereIsNone()
+    public void No_advert_is_offered_while_there_is_none()
     {
         WatchAdverts();
         OpenStore();
@@ -152,7 +152,7 @@ public sealed class PaymentTests : IDisposable
     [InlineData(Money.Coins, 3)]
     [InlineData(Money.Gems, 1)]
     [InlineData("Advert", 2)]
-    public void WithoutRoomForATurretNothingIsPaid(string way, int best)
+    public void Without_room_for_a_turret_nothing_is_paid(string way, int best)
     {
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = best;
         var guns = ClearTurrets().ConvertAll(slot => (ETurret)MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot()));
@@ -172,7 +172,7 @@ public sealed class PaymentTests : IDisposable
     [InlineData(59, 59, 0)]
     [InlineData(60, 0, 50)]
     [InlineData(119, 59, 50)]
-    public void ShellsAreSwappedOnlySixtyAtATime(double shells, double left, double gems)
+    public void Shells_are_swapped_only_sixty_at_a_time(double shells, double left, double gems)
     {
         var panel = Host.SceneObject.GetBelow<UITraderPanel>(includeOff: true);
         if (panel is null)
@@ -198,7 +198,7 @@ public sealed class PaymentTests : IDisposable
     [InlineData(400, 1, 0)]
     [InlineData(1_899, 1, 1_499)]
     [InlineData(1_900, 2, 0)]
-    public void ALevelIsPaidInFullOrNotAtAll(double coins, int level, double left)
+    public void A_level_is_paid_in_full_or_not_at_all(double coins, int level, double left)
     {
         _game.Log.Expect("Failed to level up item");
         var slot = Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.CanBuild(Buildings.Find("Mint")));
@@ -216,7 +216,7 @@ public sealed class PaymentTests : IDisposable
 
     /// <summary>A double click comes before the panel has closed.</summary>
     [Fact]
-    public void ABuildingIsPaidOnce()
+    public void A_building_is_paid_once()
     {
         var slot = Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.CanBuild(Buildings.Find("Mint")));
         Play.World!.Selection!.SelectEntity(slot, append: false);
@@ -238,7 +238,7 @@ public sealed class PaymentTests : IDisposable
     [Theory]
     [InlineData("Outfitter", "Hard hat", 400)]
     [InlineData("Works office", "Overtime", 4_500)]
-    public void ThingsForTheHeroCostTheSameInEveryBase(string store, string name, double price)
+    public void Things_for_the_hero_cost_the_same_in_every_base(string store, string name, double price)
     {
         var ridge = LightRidge();
         var slot = ridge.Slots.OfType<ESlotBuilding>().First(slot => slot.FindBuildableById(Buildings.Find(store).Type!.FileId) is not null);
@@ -255,7 +255,7 @@ public sealed class PaymentTests : IDisposable
 
     /// <summary>The price is the same in the store and on free ground, whatever base is looked at, and each purchase raises both.</summary>
     [Fact]
-    public void ATurretHasOnePriceInABase()
+    public void A_turret_has_one_price_in_a_base()
     {
         var ridge = LightRidge();
         ridge.StoreContext!.ForcePurchase(Assets.Find<StoreItem>("Haggling")!);
@@ -300,7 +300,7 @@ public sealed class PaymentTests : IDisposable
     [InlineData(1, "Needs level 2")]
     [InlineData(2, "Needs level 3")]
     [InlineData(3, "Maxed")]
-    public void AnItemSaysWhichLevelOfTheOutfitterSellsIt(int owned, string offer)
+    public void An_item_says_which_level_of_the_outfitter_sells_it(int owned, string offer)
     {
         var slot = Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FindBuildableById(Buildings.Find("Outfitter").Type!.FileId) is not null);
         var building = (EBuildingStore)slot.ForceBuild(Buildings.Find("Outfitter"), enableConstruction: false).Instance!;
@@ -325,7 +325,7 @@ public sealed class PaymentTests : IDisposable
     [Theory]
     [InlineData("Windup", 0, 675)]
     [InlineData("Mint", 1, 5_625)]
-    public void ABuildingIsSoldForThreeQuartersOfItsPrice(string name, int levels, double price)
+    public void A_building_is_sold_for_three_quarters_of_its_price(string name, int levels, double price)
     {
         MainThread.Enter();
         var ridge = Play.World!.BaseSegmentSystem!.FindById("ridge")!;
@@ -344,7 +344,7 @@ public sealed class PaymentTests : IDisposable
 
     /// <summary>The damage on the cards of the store, in the order in which the kinds are fused.</summary>
     [Fact]
-    public void EachKindOfTurretDoesMoreDamageThanTheOneBeforeIt()
+    public void Each_kind_of_turret_does_more_damage_than_the_one_before_it()
     {
         var last = default(ETurret);
         for (var turret = Turrets.Popgun; turret is { ShootEffect: not null }; turret = turret.Type!.NextUpgrade)
@@ -365,7 +365,7 @@ public sealed class PaymentTests : IDisposable
     [Theory]
     [InlineData(0.5)]
     [InlineData(1.5)]
-    public void KillsAreWorthTheSameAtAnyPace(double seconds)
+    public void Kills_are_worth_the_same_at_any_pace(double seconds)
     {
         var hero = Play.World!.Soldier!;
         var level = hero.Level;
@@ -383,7 +383,7 @@ public sealed class PaymentTests : IDisposable
     [InlineData(0, 0, true)]
     [InlineData(1, 0, false)]
     [InlineData(3, 2, false)]
-    public void ATokenPaysForOneGame(int tokens, int left, bool isOffered)
+    public void A_token_pays_for_one_game(int tokens, int left, bool isOffered)
     {
         var board = MonoEntityExt.Create((EBuildingHackCentre)Buildings.Find(Buildings.Switchboard), Play.World!);
         board.TokenCount = tokens;
@@ -397,7 +397,7 @@ public sealed class PaymentTests : IDisposable
     [Theory]
     [InlineData(1, 3)]
     [InlineData(5, 2)]
-    public void AGameLeftBeforeItsFirstLineCostsNothing(float seconds, int left)
+    public void A_game_left_before_its_first_line_costs_nothing(float seconds, int left)
     {
         var board = MonoEntityExt.Create((EBuildingHackCentre)Buildings.Find(Buildings.Switchboard), Play.World!);
         board.TokenCount = 3;

@@ -12,11 +12,11 @@ public sealed class AnimationBundleTests : TestWorld
     [InlineData(WrapMode.Once, 7, 4)]
     [InlineData(WrapMode.ClampForever, float.NaN, 4)]
     [InlineData((WrapMode)3, 2, 8)]
-    public void ATimeBecomesAFrame(WrapMode mode, float time, float frame) =>
+    public void A_time_becomes_a_frame(WrapMode mode, float time, float frame) =>
         Assert.Equal(frame, new AnimationBundle.Animation { Frames = new float[5], WrapMode = mode }.GetFrameByTimeN(time), 0.0001f);
 
     [Fact]
-    public void OneAnimationBlendsIntoTheNext()
+    public void One_animation_blends_into_the_next()
     {
         var bundle = Make([0, 1, 2], [3, 4, 5, 6]);
         using var data = AnimationBundle.NativeAnimationData.Allocate();
@@ -34,7 +34,7 @@ public sealed class AnimationBundleTests : TestWorld
 
     // The shader reads the places of the joints from the texture, exact to the step of one byte.
     [Fact]
-    public void TheHordesFiguresStandAsTheirClipsSay()
+    public void The_hordes_figures_stand_as_their_clips_say()
     {
         var bundle = SleeperTemplates.Make("Walker", new ZombieType { Configuration = new() { WalkSpeed = 0.5f, Speed = 1.6f } }).AnimationBundle!;
         Assert.Equal(["Emerge", "Idle", "Walk", "Run", "Attack", "Death", "Stunned", "Knockback", "Burrow"],

@@ -10,7 +10,7 @@ public sealed class BakeTests : TestWorld
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AHingeIsFoundAndReplaysFromThePicture(bool combines)
+    public void A_hinge_is_found_and_replays_from_the_picture(bool combines)
     {
         var door = new SceneObject("door");
         door.Add<Animator>();
@@ -54,7 +54,7 @@ public sealed class BakeTests : TestWorld
     }
 
     [Fact]
-    public void RowsThatAreAlikeLieTogetherAndAreFoundAgain()
+    public void Rows_that_are_alike_lie_together_and_are_found_again()
     {
         const int Width = 4;
         byte[] shades = [10, 90, 200, 10, 91, 201, 11, 92, 202, 12, 93, 203];

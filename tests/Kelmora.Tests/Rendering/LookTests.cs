@@ -26,7 +26,7 @@ public sealed class LookTests : TestWorld
     }
 
     [Fact]
-    public void ALookIsWrittenInAFewBytesAndReadBack()
+    public void A_look_is_written_in_a_few_bytes_and_read_back()
     {
         var look = new PlayerCustomizations { Ids = _ids };
         look.SetItems([_hat, null, _ids.GetItemById(1)]);
@@ -50,7 +50,7 @@ public sealed class LookTests : TestWorld
     [Theory]
     [InlineData(new byte[] { 200, 1, 33 }, false)]
     [InlineData(new byte[] { 2, 33, 99, 0 }, true)]
-    public void ADamagedRecordDoesNoHarm(byte[] record, bool isRead)
+    public void A_damaged_record_does_no_harm(byte[] record, bool isRead)
     {
         var text = SaveText.Write(document =>
         {
@@ -72,7 +72,7 @@ public sealed class LookTests : TestWorld
     }
 
     [Fact]
-    public void AHatTakesThePlaceOfTheDefaultOneAndHidesTheHairUnderIt()
+    public void A_hat_takes_the_place_of_the_default_one_and_hides_the_hair_under_it()
     {
         var cap = Sew("cap", 0, y: 3, channel: "Hat");
         var model = Dress(cap, _hair.Parts[0]);
@@ -87,7 +87,7 @@ public sealed class LookTests : TestWorld
     }
 
     [Fact]
-    public void ColoursTintTheirPartsAndEachLookIsMadeOnce()
+    public void Colours_tint_their_parts_and_each_look_is_made_once()
     {
         var look = new PlayerCustomizations { Ids = _ids };
         look.SetItems([_hat, _hair]);
@@ -107,7 +107,7 @@ public sealed class LookTests : TestWorld
 
     // The parts were made for a skeleton whose root has another name.
     [Fact]
-    public void BonesAreFoundUnderAnyRoot()
+    public void Bones_are_found_under_any_root()
     {
         var renderer = Scene.Add("figure").Add<SkinnedMeshRenderer>();
         var hips = new SceneObject("Hips", renderer.SceneObject).Transform;

@@ -31,7 +31,7 @@ public sealed class HordeDrawingTests : TestWorld
     }
 
     [Fact]
-    public void AKindIsDrawn256AtATime()
+    public void A_kind_is_drawn_256_at_a_time()
     {
         for (var i = 0; i < 300; i++)
         {
@@ -47,7 +47,7 @@ public sealed class HordeDrawingTests : TestWorld
     [InlineData(1.4, 1)]
     [InlineData(1.75, 0.5f)]
     [InlineData(2.5, 0)]
-    public void TheWornOutFadeOnceTheySit(double seconds, float left)
+    public void The_worn_out_fade_once_they_sit(double seconds, float left)
     {
         Add(0, hitPoints: 0, since: 10_000);
         Add(0);
@@ -56,7 +56,7 @@ public sealed class HordeDrawingTests : TestWorld
     }
 
     [Fact]
-    public void NoTwoLookAlikeAndEachFacesItsWay()
+    public void No_two_look_alike_and_each_faces_its_way()
     {
         Add(0);
         Add(0);
@@ -68,7 +68,7 @@ public sealed class HordeDrawingTests : TestWorld
     }
 
     [Fact]
-    public void RadarsMarkWhatTheyReach()
+    public void Radars_mark_what_they_reach()
     {
         var marks = Add<ZombieIndicatorRenderer>();
         Assert.Equal((1, 2), (marks.CreateRadar(default, 5, true), marks.CreateRadar(new(50, 0), 5, false)));
