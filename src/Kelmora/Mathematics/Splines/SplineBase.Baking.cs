@@ -102,7 +102,7 @@ partial class SplineBase
             {
                 if (!(Math.Abs(candidate) is > 0 and < WidestCircle))
                     continue;
-                (var a1, var a2) = MeasureArcs(way, d1, d2, candidate);
+                var (a1, a2) = MeasureArcs(way, d1, d2, candidate);
                 if (!(a1 + a2 < shortest * (1 - 1e-6)))
                     continue;
                 shortest = a1 + a2;

@@ -61,7 +61,7 @@ partial class SplineBase
     public static Vector3 GetRounded(Vector3 direction, float prog, float radius)
     {
         float size = Math.Abs(radius), side = radius >= 0 ? 1 : -1;
-        (var sin, var cos) = MathF.SinCos(prog / size * 0.5f);
+        var (sin, cos) = MathF.SinCos(prog / size * 0.5f);
         // In this form, the result stays precise on wide circles.
         var sideways = side * 2 * sin * sin;
         sin *= 2 * cos;
@@ -73,7 +73,7 @@ partial class SplineBase
     public static Vector3 GetRoundedF(Vector3 direction, float prog, float radius)
     {
         float side = radius >= 0 ? 1 : -1;
-        (var sin, var cos) = MathF.SinCos(prog / Math.Abs(radius));
+        var (sin, cos) = MathF.SinCos(prog / Math.Abs(radius));
         return new Vector3(
             cos * direction.X + side * sin * direction.Z, 0, cos * direction.Z - side * sin * direction.X);
     }

@@ -119,7 +119,7 @@ partial class SplinePlacer
             public Vector3 NextOffset()
             {
                 float z = NextSigned(), radius = MathF.Sqrt(Math.Max(1 - z * z, 0));
-                (var sin, var cos) = MathF.SinCos(MathF.Tau * Next());
+                var (sin, cos) = MathF.SinCos(MathF.Tau * Next());
                 return new Vector3(radius * cos, radius * sin, z) * Next();
             }
 

@@ -48,7 +48,7 @@ public class CircleRenderer : Component
         for (var b = 0; b < segments; b++)
         {
             var turn = (float)b / segments;
-            (var sin, var cos) = MathF.SinCos(MathF.Tau * turn);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * turn);
             for (var k = 0; k < 2; k++)
             {
                 var radius = UseShader ? 0 : k == 0 ? inner : outer;
