@@ -426,8 +426,12 @@ public sealed class LateMissionTests
         }
         StoryHand.World.Squad.WarpToPosition(props[0].Position);
         game.RunUntil(IsClockRunning, 60);
+        // The cage counts only when all props stand.
+        var cage = Scenes.FindObject("Cage")!.Get<ActivatableEntity>()!;
+        cage.SetActivated(true);
         props.ForEach(static prop => prop.SetActivated(true));
         game.RunUntil(() => StoryHand.Missions.GetMissionInstance(mission)!.GetIsTaskComplete(1), 10);
+        Assert.False(cage.IsActivated);
 
         // After a restart the props still stand, and later the cage is still carried out.
         GetFar();
