@@ -30,9 +30,11 @@ public sealed partial class TurretLevelDialogueCompiler(DialogueManager manager)
         if (parser.Match('$'))
         {
             var name = parser.CreateItem();
-            if (!(Manager.Variables?.GetIndex(name) >= 0))
-                compiler.Report(name, $"There is nothing called ${name.S}");
-            return compiler.PushObject(Manager.Variables?.GetValueAs(name, compiler.Expression.RequiredType));
+            var thing = Manager.Variables?.GetValueAs(name, compiler.Expression.RequiredType);
+            if (thing is null)
+                compiler.Report(name, Manager.Variables?.GetIndex(name) >= 0
+                    ? $"${name.S} is no {compiler.Expression.RequiredType?.Name}" : $"There is nothing called ${name.S}");
+            return compiler.PushObject(thing);
         }
         if (DefaultInstructions.Default.Compile(ref parser, compiler) is { IsValid: true } builtIn)
             return builtIn;

@@ -12,7 +12,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => TakeComponent<IActivatable>(context)?.IsActivated == true;
     }
 
-    /// <summary>Activates a thing or deactivates it, without waiting until that is done.</summary>
+    /// <summary>Activates a thing or deactivates it, without waiting until that is done: SetActivated($Prop1, false).</summary>
     [ScriptWord("SetActivated", typeof(IActivatable), typeof(bool))]
     public sealed class SetActivated : ICommandInvokeOnce
     {

@@ -60,7 +60,10 @@ public sealed partial class MissionTasksV2
 
         public CompileResult Compile(TextParser arguments, RoutineCompiler compiler)
         {
-            var command = new ForcePurchaseItem { Item = Coordinator.FindItem(TakeName(ref arguments)) };
+            var name = arguments.TakeParameter().Value.TrimQuotes();
+            var command = new ForcePurchaseItem { Item = Coordinator.FindItem(name.S) };
+            if (!command.Item.IsValid)
+                compiler.Report(name, $"No store sells {name.S}");
             while (!arguments.IsAtEnd)
             {
                 var option = arguments.TakeParameter();
