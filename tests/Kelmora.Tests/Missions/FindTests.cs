@@ -149,8 +149,7 @@ public sealed class FindTests : IDisposable
             {
                 Condition = may, OpenAnimation = new AnimationClip("Open", 1),
                 ObjectStates = [new(EActivatableAnimated.States.Unactivated, closed)]
-            }, 10,
-                thing => thing.Add(new TriggerVolume { Size = new(4) }));
+            }, 10, thing => thing.Add(new TriggerVolume { Size = new(4) }));
         Visit();
         Assert.False(gate.IsActivated);
         may.IsOn = true;

@@ -18,9 +18,12 @@ public partial class ETurret
     public void NotifyAimedAt(MonoEntity target, bool enable)
     {
         if (!enable)
+        {
             Game.Instance?.PlayUI?.ToolAlertUI?.GetObjectNoLoad()?.CancelFor(target.Transform);
-        else if (IsLike(target) && Play?.TurretFuse?.ComputeLevelContract((ETurret)target, isQuestion: true) is
-        { Mode: TurretFuse.TurretLevelMeta.Modes.MutateExternal, Target: ETurret next, Slot: ESlotBase { Segment: { } home } })
+            return;
+        }
+        var fused = IsLike(target) ? Play?.TurretFuse?.ComputeLevelContract((ETurret)target, isQuestion: true) : null;
+        if (fused is { Mode: TurretFuse.TurretLevelMeta.Modes.MutateExternal, Target: ETurret next, Slot: ESlotBase { Segment: { } home } })
             Game.Instance?.PlayUI?.ShowToolAlert($"The {next.Name} they make is too heavy for here. It goes to {home.Configuration.Name}.", target.Transform);
     }
 

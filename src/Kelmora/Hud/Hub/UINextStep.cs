@@ -110,11 +110,7 @@ public sealed class UINextStep : UIPlayComponent
     internal static bool IsStoryEnding(MissionSystemV2? missions)
     {
         for (var i = 0; i < missions?.ActiveMissions.Count; i++)
-            if (missions.ActiveMissions[i] is
-                {
-                    Mission: { DoneAt: not null } or { IsForcedMission: true },
-                    State: MissionInstanceV2.MissionStates.TasksComplete
-                })
+            if (missions.ActiveMissions[i] is { State: MissionInstanceV2.MissionStates.TasksComplete, Mission: { DoneAt: not null } or { IsForcedMission: true } })
                 return true;
         return false;
     }
