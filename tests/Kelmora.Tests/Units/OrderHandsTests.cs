@@ -4,6 +4,7 @@ using Kelmora.Engine.Devices;
 using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Missions;
+using Kelmora.Terrain;
 using Kelmora.Tests.Game;
 using Kelmora.Tests.Input;
 using Kelmora.Units;
@@ -43,6 +44,28 @@ public sealed class OrderHandsTests : PlayedGame
         Hands.Press(Key.S);
         // The hero comes down from the beacon first.
         Game.RunUntil(() => Vector3.Distance(start, squad.GetPosition()) > 2, atMost: 3);
+    }
+
+    /// <summary>The place two metres ahead of them is nearer to the far side of the wall.</summary>
+    [Fact]
+    public void A_squad_that_is_led_against_a_wall_by_key_stands_still_there_and_side_by_side()
+    {
+        var soldiers = Play.Squad!.Soldiers;
+        var way = TaskTwinStick.GetWay(Play, Vector2.UnitY);
+        var wall = new SceneObject("Wall", Play.World!.SceneObject);
+        wall.Transform.Position = soldiers[0].Position + 4 * way;
+        wall.Transform.Rotation = Turn.Look(way);
+        wall.Add(new NavObstacle { Size = new(16, 4, 0.5f) });
+        Hands.Press(Key.W);
+        Game.Run(3);
+        var places = soldiers.Select(static one => (one.Position, one.Transform.Forward)).ToArray();
+        for (var step = 0; step < 30; step++)
+        {
+            Game.Step();
+            Assert.Equal(places, soldiers.Select(static one => (one.Position, one.Transform.Forward)));
+        }
+        Expect.More(Vector3.Distance(soldiers[0].Position, soldiers[1].Position), 0.7f);
+        Hands.Release(Key.W);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class TaskTwinStick : Task
     // The slanted view makes aiming inexact, so enemies this near to the line count as well.
     private const float FoeMargin = 2;
 
-    private static readonly RunValue<TaskTwinStick> Shared = new(static () => new());
+    private static readonly RunValue<TaskTwinStick> Shared = new(static () => new() { EnableAssisted = true });
 
     private readonly Collider?[] _shapes = new Collider?[256];
 
@@ -56,7 +56,7 @@ public sealed class TaskTwinStick : Task
         if (target.Target.Value.Component is ETurret && TwinStickUI.Movement.LengthSquared() < Idle)
             target.ClearLocation();
         else
-            target.SetLocation(GetLocation(source));
+            target.SetLocation((source as ESoldier)?.FindPlaceByStanding() ?? GetLocation(source));
     }
 
     private async ValueTask SetActive(bool enable)

@@ -17,8 +17,13 @@ public sealed partial class ESoldier
     // A soldier farther than this from the leader counts as left behind.
     private const float Apart = 6;
 
+    // One who is on his way to the leader comes this near. Otherwise, he would turn to and fro at the border of the other range.
+    private const float Together = 4;
+
     /// <summary>True when the squad's leader stands, and far from this soldier.</summary>
-    public bool IsLeftBehind => Squad?.Leader is { IsDead: false } leader && Ground.DistanceSqr(leader.Position, Position) > Apart * Apart;
+    public bool IsLeftBehind => Squad?.Leader is { IsDead: false } leader
+        && Ground.DistanceSqr(leader.Position, Position) is var far && far > Together * Together
+        && (far > Apart * Apart || Ground.DistanceSqr(leader.Position, currentTarget.Location.Value) < 1);
 
     public void ForceRespawn()
     {
