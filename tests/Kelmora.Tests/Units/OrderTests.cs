@@ -119,6 +119,20 @@ public sealed class OrderTests : IDisposable
         Assert.Empty(_game.Squad.Tasks);
     }
 
+    /// <summary>He used to walk through him.</summary>
+    [Fact]
+    public void The_second_soldier_walks_round_the_hero_who_stands_in_his_way()
+    {
+        var second = AddSecond(new(0.1f, 0, 4));
+        second.SetTask(new TaskMove(SquadWorld.Middle + new Vector3(0, 0, -4)));
+        for (var frame = 0; frame < 300; frame++)
+        {
+            _game.Run(1 / 60.0);
+            Expect.More(Vector3.Distance(Hero.Position, second.Position), 0.75f);
+        }
+        Assert.InRange(second.Position.Z - SquadWorld.Middle.Z, -4.3f, -3.7f);
+    }
+
     /// <summary>He used to step aside and back again in each frame.</summary>
     [Fact]
     public void A_soldier_who_has_arrived_and_makes_room_for_the_hero_does_not_go_back_meanwhile()

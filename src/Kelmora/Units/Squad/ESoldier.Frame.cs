@@ -15,6 +15,7 @@ public sealed partial class ESoldier
     private const float InteractFacing = 0.99f;
     private const float PickupRange = 1;
     private const float BodyWidth = 0.9f;
+    private const float Touch = 0.8f;
     private const float MarchGap = 2;
     private const float StepAside = 1.4f;
     private const float StepOut = 6;
@@ -64,6 +65,8 @@ public sealed partial class ESoldier
         if (FindInPlace(MarchGap) is { _walker.HasPath: true } first)
             speed *= IsAheadOf(first, first._walker.Next) ? Hurry : FallBehind;
         var movement = _walker.Step(World, Transform, Speed * speed, state.AllowFacing ? TurnDegreesPerSecond * Clock.FrameTime : 0);
+        if (_walker.HasPath && FindInPlace(Touch) is { IsGarrisoned: false } other)
+            WalkRound(World, other);
         if (animator is not null)
         {
             UnitWalker.Animate(animator, movement);

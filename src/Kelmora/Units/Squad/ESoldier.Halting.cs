@@ -17,7 +17,9 @@ public sealed partial class ESoldier
     /// </summary>
     internal Vector3 GetPlaceAt(TaskMove order)
     {
-        if (!ReferenceEquals(_sideFor.Value, order) || _sideFor.TimeSinceEvent > Squad?.TimeSinceOrder)
+        // While the player holds the button at the goal, the order that is done there is given again in each frame.
+        if (!ReferenceEquals(_sideFor.Value, order)
+            || _sideFor.TimeSinceEvent > Squad?.TimeSinceOrder && Ground.DistanceSqr(Position, order.Location) > MarchGap * MarchGap)
         {
             _sideFor.Set(order);
             _side = ChooseSide(order);
@@ -55,7 +57,7 @@ public sealed partial class ESoldier
             return default;
         List<Vector3> way = [];
         ground.FindPath(first.Position, goal, NavAgent.Human, way);
-        var isAhead = IsAheadOf(first, way is [_, var next, ..] ? next : goal);
+        var isAhead = ReferenceEquals(first.Task, order) && IsAheadOf(first, way is [_, var next, ..] ? next : goal);
         var last = way.FindLastIndex(corner => Ground.DistanceSqr(corner, goal) > StepAside * StepAside);
         var from = last > 0 ? way[last] : first.Position;
         var arrival = ((goal - from) with { Y = 0 }).Unit();

@@ -1,5 +1,6 @@
 using Kelmora.Engine.Animation;
 using Kelmora.Foundation;
+using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
@@ -26,6 +27,18 @@ public sealed partial class ESoldier
 
     /// <summary>Keeps the soldier on a way to the target's location.</summary>
     public void UpdateWalker(TaskTarget target) => _walker.LeadTo(World!, Position, target.Location.Value);
+
+    /// <summary>Keeps the soldier out of another one's body. From there, he looks for his way anew, which may have led through it.</summary>
+    private void WalkRound(World world, ESoldier other)
+    {
+        var beside = other.Position + ((Position - other.Position) with { Y = 0 }).Unit() * Touch;
+        if (world.Navigation is { } ground)
+            Transform.Position = ground.Move(Position, beside, NavAgent.Human) with { Y = Position.Y };
+        _walker.Begin(world, Position, _walker.Destination);
+        // One who stands at the goal may leave no room to pass, so the soldier halts on this side of him.
+        if (!other._walker.HasPath)
+            _sideFor = default;
+    }
 
     private static void EaseUpperBody(Animator animator, bool isNeeded)
     {
