@@ -60,15 +60,13 @@ public sealed partial class ESoldier
         var isAhead = ReferenceEquals(first.Task, order) && IsAheadOf(first, way is [_, var next, ..] ? next : goal);
         var last = way.FindLastIndex(corner => Ground.DistanceSqr(corner, goal) > StepAside * StepAside);
         var from = last > 0 ? way[last] : first.Position;
-        var arrival = ((goal - from) with { Y = 0 }).Unit();
-        var aside = new Vector3(arrival.Z, 0, -arrival.X);
-        if (Vector3.Dot(Position - goal, aside) < 0)
-            aside = -aside;
-        // Half ahead, he is neither hidden by the first soldier nor before his gun.
-        var side = isAhead ? (aside + arrival).Unit() * StepAside : GetSide(arrival);
+        var side = GetSide(((goal - from) with { Y = 0 }).Unit());
+        // On the side on which he comes he meets the first soldier least.
+        if (isAhead && Vector3.Dot(Position - goal, side) < 0)
+            side = -side;
         var ahead = new Vector3(side.Z, 0, -side.X);
         var (best, room) = (Vector3.Zero, 0f);
-        foreach (var one in (ReadOnlySpan<Vector3>)[side, ahead, -ahead, -side])
+        foreach (var one in (ReadOnlySpan<Vector3>)[side, -side, ahead, -ahead])
         {
             var place = ground.Move(goal, goal + one, NavAgent.Human);
             // The later one of the two walks to his place while the other one stands at his.
