@@ -16,6 +16,7 @@ public sealed partial class ESoldier
     private const float PickupRange = 1;
     private const float BodyWidth = 0.9f;
     private const float Touch = 0.8f;
+    private const float Aside = 0.02f;
     private const float MarchGap = 2;
     private const float StepAside = 1.4f;
     private const float StepOut = 6;

@@ -43,7 +43,7 @@ public sealed partial class ESoldier
     /// The place of a soldier who is steered by hand while an earlier one stands near him, as before a wall. Null when none stands there.
     /// </summary>
     internal Vector3? FindPlaceByStanding() =>
-        FindInPlace(StepAside) is { _walker.HasPath: false } first && first.GetIsControllable() ? FindRoom() ?? Position : null;
+        FindInPlace(Apart) is { _walker.HasPath: false } first && first.GetIsControllable() ? FindRoom() ?? Position : null;
 
     /// <summary>
     /// The goal itself belongs to the first soldier. The others choose a side of it on which neither he nor they have to pass the other.

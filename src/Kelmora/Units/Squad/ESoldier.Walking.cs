@@ -31,7 +31,10 @@ public sealed partial class ESoldier
     /// <summary>Keeps the soldier out of another one's body. From there, he looks for his way anew, which may have led through it.</summary>
     private void WalkRound(World world, ESoldier other)
     {
-        var beside = other.Position + ((Position - other.Position) with { Y = 0 }).Unit() * Touch;
+        var away = ((Position - other.Position) with { Y = 0 }).Unit();
+        // A little to one side, or one who comes straight at the other would never get past him.
+        away = (away + new Vector3(away.Z, 0, -away.X) * Aside).Unit();
+        var beside = other.Position + away * Touch;
         if (world.Navigation is { } ground)
             Transform.Position = ground.Move(Position, beside, NavAgent.Human) with { Y = Position.Y };
         _walker.Begin(world, Position, _walker.Destination);
