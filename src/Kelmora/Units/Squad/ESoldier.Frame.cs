@@ -66,7 +66,8 @@ public sealed partial class ESoldier
         if (FindInPlace(MarchGap) is { _walker.HasPath: true } first)
             speed *= IsAheadOf(first, first._walker.Next) ? Hurry : FallBehind;
         var movement = _walker.Step(World, Transform, Speed * speed, state.AllowFacing ? TurnDegreesPerSecond * Clock.FrameTime : 0);
-        if (_walker.HasPath && FindInPlace(Touch) is { IsGarrisoned: false } other)
+        // Soldiers who use or attack something may stand close together there.
+        if (_walker.HasPath && Task is not (TaskInteract or TaskBuild or TaskSoldierAttack) && FindInPlace(Touch) is { IsGarrisoned: false } other)
             WalkRound(World, other);
         if (animator is not null)
         {
