@@ -13,9 +13,6 @@ public sealed partial class BaseSegmentSystem
     // Paths around a danger keep this many metres outside its range.
     private const float Margin = 1;
 
-    // A way this short leads straight on past a danger: one who is steered by hand would turn back at each step.
-    private const float FewSteps = 3;
-
     private readonly List<Vector3> _corners = [];
     private readonly List<Vector3> _around = [];
     private readonly List<Vector3> _dangers = [];
@@ -39,8 +36,6 @@ public sealed partial class BaseSegmentSystem
     {
         if (World?.Navigation is not { } land || !land.FindPath(from, to, NavAgent.Human, corners))
             return false;
-        if (Vector2.Distance(from.XZ(), to.XZ()) < FewSteps)
-            return true;
         _dangers.Clear();
         foreach (var segment in BaseSegments)
         {
