@@ -133,6 +133,18 @@ public sealed class OrderTests : IDisposable
         Assert.InRange(second.Position.Z - SquadWorld.Middle.Z, -4.3f, -3.7f);
     }
 
+    /// <summary>He used to circle round him until he got up.</summary>
+    [Fact]
+    public void The_second_soldier_halts_beside_the_fallen_hero_to_whom_he_is_sent()
+    {
+        var second = AddSecond(new(0, 0, 4));
+        Hero.DeltaHitPoints(-1000);
+        _game.Squad.AppendTask(new TaskMove(Hero.Position), cancelExisting: true, playEffects: true);
+        _game.Run(4);
+        Assert.Null(second.Task);
+        Assert.InRange(Vector3.Distance(Hero.Position, second.Position), 0.75f, 1.5f);
+    }
+
     /// <summary>He used to step aside and back again in each frame.</summary>
     [Fact]
     public void A_soldier_who_has_arrived_and_makes_room_for_the_hero_does_not_go_back_meanwhile()

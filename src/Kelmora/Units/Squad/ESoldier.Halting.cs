@@ -29,13 +29,14 @@ public sealed partial class ESoldier
     }
 
     /// <summary>
-    /// Whether the soldier is where an order sends him. When he has arrived and makes room for another soldier, he does not go back.
+    /// Whether the soldier is where an order sends him. When he has arrived and makes room for another soldier, he does not go back. When
+    /// he touches one who stands or lies there, he comes no nearer.
     /// </summary>
     internal bool IsAt(TaskMove order)
     {
         var place = GetPlaceAt(order);
         var isBack = _side != default && _sideFor.TimeSinceEvent > 0 && !ReferenceEquals(Task, order);
-        var range = isBack ? MathF.Max(StepAside, order.StopRange) : order.StopRange;
+        var range = isBack || FindInPlace(BodyWidth + Slack) is { _walker.HasPath: false } ? MathF.Max(StepAside, order.StopRange) : order.StopRange;
         return Ground.DistanceSqr(Position, place) <= range * range;
     }
 
