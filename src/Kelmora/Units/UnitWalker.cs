@@ -25,6 +25,7 @@ internal struct UnitWalker
     private Vector3 _nowhere;
     private float _patience;
 
+    public readonly BaseSegmentSystem.PathWalker Path => _path;
     public readonly bool HasPath => _path.IsValid;
     public readonly Vector3 Destination => _path.Destination;
 
@@ -32,7 +33,8 @@ internal struct UnitWalker
     public readonly Vector3 Next => _path.GetPositionIn(LookAhead);
 
     /// <summary>Leads the unit to a goal. A new way is searched only when the present one does not lead there.</summary>
-    public void LeadTo(World world, Vector3 from, Vector3 goal)
+    /// <param name="lead">The way of another unit with which this one stays together.</param>
+    public void LeadTo(World world, Vector3 from, Vector3 goal, in BaseSegmentSystem.PathWalker lead = default)
     {
         if (Ground.DistanceSqr(goal, from) < ArrivedSqr)
         {
@@ -52,14 +54,14 @@ internal struct UnitWalker
             Release();
         else if (_path.IsValid ? Ground.DistanceSqr(_path.Destination, goal) > SamePlaceSqr
             : Clock.Time >= _patience || Ground.DistanceSqr(_nowhere, goal) > SamePlaceSqr)
-            Begin(world, from, goal);
+            Begin(world, from, goal, lead);
     }
 
-    public void Begin(World world, Vector3 from, Vector3 goal)
+    public void Begin(World world, Vector3 from, Vector3 goal, in BaseSegmentSystem.PathWalker lead = default)
     {
         Release();
         if (world.BaseSegmentSystem is { } segments)
-            _path = new BaseSegmentSystem.PathWalker(segments.ComputePathNoFences(from, goal));
+            _path = new BaseSegmentSystem.PathWalker(segments.ComputePathNoFences(from, goal, lead));
         // Set even when a way was found: it may end before the goal, and would then be searched anew in every frame.
         _nowhere = goal;
         _patience = Clock.Time + Patience;

@@ -1,5 +1,6 @@
 using Kelmora.Input;
 using Kelmora.Missions;
+using Kelmora.Terrain;
 using Kelmora.Units;
 using Task = Kelmora.Units.Task;
 
@@ -131,6 +132,24 @@ public sealed class OrderTests : IDisposable
             Expect.More(Vector3.Distance(Hero.Position, second.Position), 0.75f);
         }
         Assert.InRange(second.Position.Z - SquadWorld.Middle.Z, -4.3f, -3.7f);
+    }
+
+    /// <summary>For each of them another side of the wall is nearer.</summary>
+    [Fact]
+    public void The_second_soldier_goes_round_the_same_side_of_a_wall_as_the_hero()
+    {
+        var second = AddSecond(new(4, 0, 0));
+        var wall = new SceneObject("Wall", _game.World.SceneObject);
+        wall.Transform.Position = SquadWorld.Middle + new Vector3(0.8f, 0, 6);
+        wall.Add(new NavObstacle { Size = new(24, 4, 2) });
+        _game.Squad.AppendTask(new TaskMove(SquadWorld.Middle + new Vector3(0, 0, 12)), cancelExisting: true, playEffects: true);
+        for (var frame = 0; frame < 900; frame++)
+        {
+            _game.Run(1 / 60.0);
+            Expect.Less(Vector3.Distance(Hero.Position, second.Position), 5);
+        }
+        Assert.Empty(_game.Squad.Tasks);
+        Assert.InRange(second.Position.Z - SquadWorld.Middle.Z, 10, 14);
     }
 
     /// <summary>He used to circle round him until he got up.</summary>

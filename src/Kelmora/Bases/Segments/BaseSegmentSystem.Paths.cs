@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Kelmora.Foundation;
 using Kelmora.Missions;
 using Kelmora.Terrain;
+using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
@@ -13,6 +14,9 @@ public sealed partial class BaseSegmentSystem
     // Paths around a danger keep this many metres outside its range.
     private const float Margin = 1;
 
+    // Units that stay together may have ways this many metres apart.
+    private const float MostApart = 3;
+
     private readonly List<Vector3> _corners = [];
     private readonly List<Vector3> _around = [];
     private readonly List<Vector3> _dangers = [];
@@ -21,10 +25,13 @@ public sealed partial class BaseSegmentSystem
     /// <summary>
     /// Computes a path that ignores fences. When the goal can't be reached, the path ends as near to it as possible.
     /// </summary>
-    public ResolvedPath ComputePathNoFences(Vector3 from, Vector3 to)
+    /// <param name="lead">The way of another unit with which this one stays together.</param>
+    public ResolvedPath ComputePathNoFences(Vector3 from, Vector3 to, in PathWalker lead = default)
     {
         _points.Clear();
         AppendPath(from, to, -1);
+        if (lead is { IsValid: true, IsAtEnd: false })
+            FollowLead(from, to, lead.Path.Points.AsSpan()[lead.Iterator..]);
         return ClosePath(to);
     }
 
@@ -84,6 +91,36 @@ public sealed partial class BaseSegmentSystem
             return;
         for (var i = 0; i < _corners.Count; i++)
             _points.Add(new(_corners[i], i == _corners.Count - 1 ? objectId : -1));
+    }
+
+    /// <summary>
+    /// Where the new path would part from the way of another unit, replaces it by that way, from its next corner to its last one. That way
+    /// keeps out of dangers already: to go round them again on the stretches before and after it could lead off it.
+    /// </summary>
+    private void FollowLead(Vector3 from, Vector3 to, ReadOnlySpan<ResolvedPath.Point> way)
+    {
+        var own = CollectionsMarshal.AsSpan(_points);
+        if (way.Length < 3 || !Leaves(own, way) && !Leaves(way, own) || World?.Navigation is not { } land
+            || !land.FindPath(from, way[1].Position, NavAgent.Human, _corners) || !land.FindPath(way[^2].Position, to, NavAgent.Human, _around))
+            return;
+        _points.Clear();
+        _points.AddRange(_corners.ConvertAll(static corner => new ResolvedPath.Point(corner, -1)));
+        _points.AddRange(way[2..^1]);
+        _points.AddRange(_around.ConvertAll(static corner => new ResolvedPath.Point(corner, -1)));
+    }
+
+    /// <summary>Whether a path has a corner that is far from another path.</summary>
+    private static bool Leaves(ReadOnlySpan<ResolvedPath.Point> path, ReadOnlySpan<ResolvedPath.Point> other)
+    {
+        for (var i = 1; i < path.Length - 1; i++)
+        {
+            var nearest = float.PositiveInfinity;
+            for (var k = 1; k < other.Length; k++)
+                nearest = MathF.Min(nearest, Ground.DistanceSqr(path[i].Position, other[k - 1].Position, other[k].Position));
+            if (nearest > MostApart * MostApart)
+                return true;
+        }
+        return false;
     }
 
     private ResolvedPath ClosePath(Vector3 to)

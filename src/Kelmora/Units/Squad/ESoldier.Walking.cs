@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Animation;
 using Kelmora.Foundation;
 using Kelmora.Terrain;
@@ -26,7 +27,11 @@ public sealed partial class ESoldier
     }
 
     /// <summary>Keeps the soldier on a way to the target's location.</summary>
-    public void UpdateWalker(TaskTarget target) => _walker.LeadTo(World!, Position, target.Location.Value);
+    public void UpdateWalker(TaskTarget target) => _walker.LeadTo(World!, Position, target.Location.Value, FindLead());
+
+    /// <summary>The way of an earlier soldier near this one who walks by the same order; none when there is no such soldier.</summary>
+    private BaseSegmentSystem.PathWalker FindLead() =>
+        Task is TaskMove && FindInPlace(Apart) is { } first && ReferenceEquals(first.Task, Task) ? first._walker.Path : default;
 
     /// <summary>Keeps the soldier out of another one's body. From there, he looks for his way anew, which may have led through it.</summary>
     private void WalkRound(World world, ESoldier other)
@@ -37,7 +42,7 @@ public sealed partial class ESoldier
         var beside = other.Position + away * Touch;
         if (world.Navigation is { } ground)
             Transform.Position = ground.Move(Position, beside, NavAgent.Human) with { Y = Position.Y };
-        _walker.Begin(world, Position, _walker.Destination);
+        _walker.Begin(world, Position, _walker.Destination, FindLead());
         // One who stands at the goal may leave no room to pass, so the soldier halts on this side of him.
         if (!other._walker.HasPath)
             _sideFor = default;
