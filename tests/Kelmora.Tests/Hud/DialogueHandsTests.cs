@@ -419,6 +419,12 @@ public sealed class DialogueHandsTests : PlayedGame
         Assert.True(Play.Camera.GetInScreenAmount(goal.Position) < 0);
         Assert.Equal(0, Vector3.Distance(shift, main.Transform.Position - Play.Camera.Transform.Position), 0.1f);
 
+        // A quick turn of the wheel brings the same view nearer. Only the tilt of the beach moves it less then.
+        Hands.MoveMouse(InputState.Screen.Center);
+        Hands.Scroll(new(0, 3));
+        Game.Step(2);
+        Expect.Less(Vector3.Distance(shift, main.Transform.Position - Play.Camera.Transform.Position), 5);
+
         line.EndDialogue(force: true);
         Hud.ArrowIndicator.ResolveObject()!.RemoveTarget(arrow);
         goal.SceneObject.Destroy();

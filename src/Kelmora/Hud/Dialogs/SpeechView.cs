@@ -20,8 +20,8 @@ internal sealed class SpeechView(UIDialogueKv speech, RectTransform box) : ICame
     /// <summary>The least distance of a target from the box, as a share of the screen's height.</summary>
     private const float Gap = 0.05f;
 
-    /// <summary>A view that moves by more metres in one frame is another one.</summary>
-    private const float Cut = 10;
+    /// <summary>A view that turns by more in one frame, given as the cosine of the angle, is another one.</summary>
+    private const float Cut = 0.8f;
 
     /// <summary>Seconds after a line in which the view stays, because the player may be about to click the target.</summary>
     private const float StaySeconds = 1.5f;
@@ -29,7 +29,7 @@ internal sealed class SpeechView(UIDialogueKv speech, RectTransform box) : ICame
     // The shift follows the goal, so that the view starts and stops softly.
     private Vector3 _goal;
     private Vector3 _shift;
-    private Vector3 _seenFrom;
+    private Vector3 _lookedAlong;
     private double _lastLine = double.MinValue;
 
     /// <summary>Starts to watch the speech box. The view takes this modifier off by itself when it is no longer needed.</summary>
@@ -52,9 +52,9 @@ internal sealed class SpeechView(UIDialogueKv speech, RectTransform box) : ICame
         }
         _shift = Easing.PowerEase(_shift, _goal, 2, Rate * Clock.UnscaledFrameTime);
         // A film or a postcard is seen as it was taken.
-        if (CinematicManager.Instance is { ActiveCinematic: not null } || Vector3.DistanceSquared(camera.Position, _seenFrom) > Cut * Cut)
+        if (CinematicManager.Instance is { ActiveCinematic: not null } || Vector3.Dot(camera.Forward, _lookedAlong) < Cut)
             _goal = _shift = default;
-        _seenFrom = camera.Position;
+        _lookedAlong = camera.Forward;
         camera.Position += _shift;
         if (_shift == default && _goal == default && !speech.IsLive)
             CameraManager.Instance?.RemoveModifier(this);
