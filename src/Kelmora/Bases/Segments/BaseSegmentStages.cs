@@ -37,6 +37,9 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
 
     public float CurrentStageIdV { get; private set; }
 
+    /// <summary>True while the view goes to a stage by itself.</summary>
+    public bool IsOnItsWay => _interpolation.IsSet && CurrentStageIdF != CurrentStageId;
+
     public BaseSegmentStage? CurrentStage => CurrentStageId < 0 || CurrentStageId >= Stages.Length ? null : Stages[CurrentStageId];
 
     public float Depth => CurrentStage?.GetActiveCamera()?.Depth ?? 0;

@@ -9,7 +9,7 @@ namespace Kelmora.Input;
 public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteraction
 {
     /// <summary>A gesture that moves less than this, in pixels, is a tap.</summary>
-    private const float TapTravel = 16;
+    internal const float TapTravel = 16;
 
     private const float HoldSeconds = 0.5f;
 

@@ -31,7 +31,7 @@ public class UXCameraControlsSegment : UXGameInteraction
 
     public override void OnUpdate(Performance performance)
     {
-        if (Stages is not { } stages)
+        if (Stages is not { } stages || IsTapOnTheWay(stages, performance))
             return;
         var idF = GetInterpolationDelta(stages, performance.PositionDown, performance.PositionCurrent);
         if (Clock.UnscaledFrameTime > 0)
@@ -44,7 +44,7 @@ public class UXCameraControlsSegment : UXGameInteraction
     /// <summary>Goes to the nearest view, or after a flick to the next one.</summary>
     public override void OnEnd(Performance performance)
     {
-        if (Stages is not { } stages)
+        if (Stages is not { } stages || IsTapOnTheWay(stages, performance))
             return;
         var current = stages.CurrentStageId;
         float idF = stages.CurrentStageIdF, target = MathF.Round(idF);
@@ -64,6 +64,10 @@ public class UXCameraControlsSegment : UXGameInteraction
     /// </summary>
     public static float GetInterpolationDelta(BaseSegmentStages stages, Vector2 spos0, Vector2 spos1) => Math.Clamp(
         stages.CurrentStageId + ViewsPerScreen * (spos0.Y - spos1.Y) / InputState.ScreenHeight, -MostOvershoot, stages.Stages.Length - 1 + MostOvershoot);
+
+    /// <summary>A tap doesn't stop a view that goes to another stage.</summary>
+    private static bool IsTapOnTheWay(BaseSegmentStages stages, Performance performance) =>
+        stages.IsOnItsWay && performance.AverageDrag < UXGameInteractionDispatcher.TapTravel;
 
     /// <summary>
     /// The recent speed of the pointer: the highest of the last moments, or 0 if it has rested since.
