@@ -55,6 +55,23 @@ public sealed class TurretTests
         Assert.Empty(notes.Shots);
     }
 
+    [Fact]
+    public void A_beam_whose_target_has_fallen_does_not_swing_aside()
+    {
+        using var world = new BaseWorld(Hostile).Start();
+        var slot = BaseWorld.AddSlot(world.Base, "a", default, -1, "Gun");
+        world.Base.SetMode(Hostile);
+        var turret = world.Put(world.Gun, slot);
+        var soldier = AddSoldier(world);
+        var notes = (BaseWorld.Notebook)turret.ShootEffect!;
+        world.Game.RunUntil(() => notes.Count > 0);
+        notes.GetInstance(0).Duration = 5;
+        soldier.DeltaHitPoints(-soldier.HitPoints);
+        var look = turret.GetAimPivot().Forward;
+        world.Game.Run(4);
+        Expect.Less(Vector3.Distance(look, turret.GetAimPivot().Forward), 0.001f);
+    }
+
     /// <summary>At level 1 a hit of 2 points is worth a quarter more: 2 or 3 points, and 2.5 on the average.</summary>
     [Theory]
     [InlineData(0, 2000, 2000)]

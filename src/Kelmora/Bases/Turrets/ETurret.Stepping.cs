@@ -140,7 +140,9 @@ public partial class ETurret
     /// </summary>
     protected virtual void LookAround()
     {
-        var time = MathF.Min(TimeSincePowered, _target.TimeSinceEvent - RestAfterTarget);
+        // A beam would swing along, so the head waits for its end.
+        var sinceShot = Clock.Time - (_lastShot.Value?.EndTime ?? float.MinValue);
+        var time = MathF.Min(MathF.Min(TimeSincePowered, _target.TimeSinceEvent - RestAfterTarget), sinceShot);
         if (!(time > 0))
             return;
         var window = (int)Math.Clamp(MathF.Floor(time / IdleWindow) * IdleWindow, 0, int.MaxValue);
