@@ -98,7 +98,10 @@ public sealed class MissionOrderTests : IDisposable
         Assert.Empty(_game.Squad.Tasks);
     }
 
-    /// <summary>A mission points at nothing while a person speaks. The squad used to run back to where the mission began.</summary>
+    /// <summary>
+    /// A mission points at nothing while a person speaks. The squad used to run back to where the mission began, and afterwards to the
+    /// sleepers that came for it.
+    /// </summary>
     [Fact]
     public void The_squad_stays_with_what_a_mission_pointed_at_last()
     {
@@ -115,7 +118,9 @@ public sealed class MissionOrderTests : IDisposable
         errand.RegisterIndicator(mark, true);
         _game.Run(2);
         errand.RegisterIndicator(mark, false);
-        _game.Run(8);
+        _game.Run(1);
+        errand.RegisterIndicator(new(new(), GenericTarget.FromZombieId(_game.Horde, [_game.AddSleeper(0, 50)])), true);
+        _game.Run(7);
         Assert.InRange(Vector3.Distance(_game.Hero.Position, goal.Position), 0, 3);
     }
 

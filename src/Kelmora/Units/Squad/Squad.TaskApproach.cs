@@ -19,6 +19,7 @@ public partial class Squad
 
         private Vector3 _place;
         private Vector3 _goal;
+        private bool _isWaiting;
 
         /// <param name="place">Where the squad goes until the mission points at something.</param>
         public TaskApproach(MissionInstanceV2 mission, Vector3 place) : base(place)
@@ -40,8 +41,11 @@ public partial class Squad
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
         {
-            // A mission points at nothing while a person speaks. The squad then keeps to the place that was pointed at last.
-            _place = Mission.FindGoal() ?? _place;
+            // A mission points at nothing while a person speaks. The squad then keeps to the place that was pointed at last, and there awaits
+            // the sleepers who rise after those words. Only a new order leads to them.
+            var marked = Mission.FindGoal();
+            _isWaiting = marked is null || _isWaiting && Mission.CountSleepersLeft() > 0;
+            _place = _isWaiting ? _place : marked!.Value;
             var goal = _place;
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
