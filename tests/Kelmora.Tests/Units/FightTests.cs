@@ -40,6 +40,23 @@ public sealed class FightTests : IDisposable
         Assert.False(Hero.CurrentTarget.Target.IsSet);
     }
 
+    /// <summary>Soldiers without an order used to stand beside such a plant until they fell asleep.</summary>
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(30, false)]
+    public void The_hero_shoots_at_the_plant_that_has_stung_him_while_it_is_in_range(float distance, bool isShot)
+    {
+        var plant = new SceneObject("Plant", _game.World.SceneObject).Add<EBloomSporePlant>();
+        plant.Transform.Position = SquadWorld.Middle + new Vector3(0, 0, 4);
+        plant.Initialise(null);
+        plant.SetContainer(_game.World);
+        _game.Game.RunUntil(() => Hero.HitPoints < 10);
+        Hero.WarpToPosition(plant.Position - new Vector3(0, 0, distance));
+        _game.Run(8);
+        Assert.Equal(isShot, plant.IsActivated);
+        Assert.False(Hero.CurrentTarget.Target.IsSet);
+    }
+
     [Fact]
     public void The_hero_shoots_back_on_the_march_and_arrives()
     {

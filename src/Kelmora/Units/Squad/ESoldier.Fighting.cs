@@ -43,12 +43,18 @@ public sealed partial class ESoldier
 
     /// <summary>
     /// Chooses between a zombie (the given one, or one for which the mission waits) and the turret that has hit the squad. The turret is
-    /// chosen when it is nearer and either of the two, soldier or turret, can reach the other.
+    /// chosen when it is nearer and either of the two, soldier or turret, can reach the other. Without a zombie, the plant that has stung the
+    /// squad is shot at while it is in range.
     /// </summary>
     public GenericTarget ChooseEnemy(GenericTarget sleeper)
     {
+        var plant = IsGarrisoned ? default : Squad?.Stinger ?? default;
+        if (sleeper == plant)
+            sleeper = default;
         if (!sleeper.IsAlive && Squad?.Mission is { } mission)
             sleeper = mission.FindSleeper(Position, AttackRange);
+        if (!sleeper.IsAlive && plant.IsAlive && Vector3.Distance(Chest, plant.GetWorldPosition()) < AttackRange)
+            sleeper = plant;
         if (IsGarrisoned || !Squad.IsAlive() || Squad.Attacker is not { } turret)
             return sleeper;
         GenericTarget attacker = turret;

@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Hud;
+using Kelmora.Missions;
 
 namespace Kelmora.Units;
 
@@ -16,6 +17,9 @@ public partial class Squad
     /// <summary>The nearest of the hostile turrets that have hit the squad; null when there is none or it has been silenced.</summary>
     public ETurret? Attacker => _attacker.IsAlive() && _attacker is { IsHostile: true, HitPoints: > 0 } ? _attacker : null;
 
+    /// <summary>The plant that has stung the squad last.</summary>
+    public GenericTarget Stinger { get; private set; }
+
     /// <summary>Seconds since an enemy struck at a soldier of the squad, whether that did harm or not.</summary>
     public float GetTimeSinceDanger() => _danger.TimeSinceEvent;
 
@@ -23,6 +27,8 @@ public partial class Squad
     {
         var isSameFight = GetTimeSinceDanger() < FightPause;
         _danger.Set();
+        if (source.Component is EBloomSporePlant)
+            Stinger = source;
         if (source.Component is not ETurret { IsHostile: true } turret)
             return;
         // Of several turrets of one kind, only the first is named in a fight.
