@@ -60,7 +60,7 @@ public sealed class MissionOrderTests : IDisposable
         var errand = new Errand(bed.Add<MissionV2>());
         errand.Mission.AutoAIRun = false;
         errand.Enter(MissionInstanceV2.MissionStates.Active);
-        errand.RegisterIndicator(new(new(), bed.Transform), true);
+        errand.RegisterIndicator(new(new(), plant), true);
         _game.Squad.SetMission(errand, forceChange: true);
         _game.Squad.ResumeMission();
         _game.Run(10);
