@@ -131,6 +131,11 @@ public sealed class LateMissionTests
             return UIPlay.Instance!.TapIndicator!.GetObjectNoLoad()!.FindTarget(CameraManager.FindMainCamera()!.WorldToScreen(mission.FindGoal()!.Value)
                 .AsVector2()) is not null;
         }, 10);
+        // When the player is told to click one, they used to lie under the lower buttons.
+        StoryHand.World.Play!.FollowSquad(warp: true);
+        squad.ResumeMission();
+        game.Run(3);
+        Assert.InRange(StoryHand.World.Play.Camera!.GetInScreenAmount(mission.FindGoal()!.Value), 0.7f, 1);
     }
 
     [Fact]

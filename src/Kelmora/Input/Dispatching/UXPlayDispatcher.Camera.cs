@@ -43,8 +43,23 @@ public sealed partial class UXPlayDispatcher
     private Vector2 _mouseBefore;
     private bool _isMouseAside;
 
+    // Since when the view shows the squad together with a place.
+    private TimedEvent _shown;
+
     /// <summary>Whether letters steer the hero, which they do while the sticks are shown.</summary>
     private bool IsSteeredByLetters => PlayUI?.TwinStickUI?.GetObjectNoLoad() is { IsLive: true };
+
+    /// <summary>
+    /// Moves the view to between the squad and a place. It stays there as long as after the arrow keys, or until the next order.
+    /// </summary>
+    public void ShowWithSquad(Vector3 place)
+    {
+        if (World?.Squad?.Front is not { } front)
+            return;
+        Play?.Camera?.SetFollowTarget(front.Transform, default, (place - front.Position) / 2, autoCancel: false);
+        _shown.Set();
+        _lastLook = Clock.UnscaledNow;
+    }
 
     private static int Side(Key low, Key high) => (InputState.IsHeld(high) ? 1 : 0) - (InputState.IsHeld(low) ? 1 : 0);
 
@@ -61,11 +76,20 @@ public sealed partial class UXPlayDispatcher
                 : new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"));
         if (push.LengthSquared() < 1e-10f)
         {
-            if (hasAimed)
+            if (hasAimed || _shown.IsSet && PlayUI is { IsSomebodySpeaking: true })
                 _lastLook = Clock.UnscaledNow;
-            var isCalledBack = PlayUI is { TimeSinceViewMode: < 1 } || World?.Squad?.GetTimeSinceDanger() < ThinkSeconds
+            var isInDanger = World?.Squad?.GetTimeSinceDanger() < ThinkSeconds;
+            var mayRest = Clock.UnscaledNow - _lastLook < ThinkSeconds && !isInDanger;
+            var isCalledBack = PlayUI is { TimeSinceViewMode: < 1 } || isInDanger
                 || (World?.Squad?.Vehicle?.Task ?? World?.Squad?.Leader?.Task) is TaskTwinStick { TwinStickUI.IsHeld: true };
-            _looksAround &= Clock.UnscaledNow - _lastLook < ThinkSeconds && !isCalledBack;
+            _looksAround &= mayRest && !isCalledBack;
+            if (_shown.IsSet && !mayRest)
+            {
+                // An order has called the view back already.
+                if (World?.Squad?.TimeSinceOrder > _shown.TimeSinceEvent)
+                    Play?.FollowSquad();
+                _shown.Clear();
+            }
             // The view also stays while a panel is open for something in it.
             if (_looksAround || !isCalledBack && camera.IsFollowResting && PlayUI?.CommandUI?.GetObjectNoLoad() is { Active: not null })
                 camera.TemporarilyDisableFollow();

@@ -182,7 +182,10 @@ public partial class Squad
         else if (FindGoalHere(mission) is { } goal)
             Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press it, and they see to it.", goal);
         else if (Leader is { IsDead: false } hero && IsUnderTurrets(mission.Position) && IsAtEndOfWay(mission.Position))
+        {
             Game.Instance?.PlayUI?.ShowRefusal("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
+            Game.Instance?.PlayUI?.PlayDispatcher?.ShowWithSquad(mission.Position);
+        }
         else
             return false;
         return true;
