@@ -79,7 +79,7 @@ public sealed class AbilityHandsTests : PlayedGame
 
         // As soon as the mouse has been elsewhere, a click there is meant for the thing in the bag.
         Hands.ClickAt(place, 0.5);
-        Assert.IsNotAssignableFrom<UIHitSurface>(InterfaceRay.FindFirst(place).Graphic);
+        Assert.IsAssignableFrom<UIHitSurface>(InterfaceRay.FindFirst(place).Graphic);
         Hands.MoveMouse(place + new Vector2(0, 200));
         Game.Run(0.1);
         Assert.NotNull(InterfaceRay.FindFirst(place).Object?.GetAbove<UIStoreItem>());

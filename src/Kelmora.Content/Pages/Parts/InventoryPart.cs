@@ -29,16 +29,14 @@ internal static class InventoryPart
         name.SmallestSize = 18;
         item.DynamicText = new(name);
         card.Add<Button>().Clicked += item.Purchase;
+        // The panel lies over its own button, which closes it as well.
+        var covered = list.SceneObject.AddRect<UICoveredButton>("Covered button").Fill();
+        covered.SceneObject.Add<Button>().Clicked += panel.CancelDialog;
 
         var hud = host.GetAbove<UIPlay>()!.SceneObject;
-        // The panel lies over its own button, which closes it as well.
-        var closer = hud.AddIconButton("Covered bag", Icons.Bag, Style.Plain).At(Corner.C, 0, 0, Style.TouchHeight, Style.TouchHeight);
-        closer.Clicked += panel.CancelDialog;
-        closer.SceneObject.Active = false;
-        var covered = closer.SceneObject.Add(new UICoveredButton { Panel = panel });
         var button = hud.GetBelow<UISoldierPanel>(includeOff: true)!.Transform.Find($"Row/{Button}")!.SceneObject.Get<Button>()!;
         button.Clicked += () => Open(hud, panel);
-        button.Clicked += () => covered.Cover(button);
+        button.Clicked += covered.Cover;
     }
 
     private static void Open(SceneObject hud, UIInventory panel)

@@ -1,35 +1,31 @@
 using Kelmora.Engine.Devices;
-using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Takes the place of a button that is covered by the panel which it has opened, until the mouse leaves. So a second click there
-/// can still close the panel.
+/// Takes a second click on a button that is covered by the panel which it has opened, so that the click can close the panel. Any
+/// other click takes what is seen there.
 /// </summary>
-public sealed class UICoveredButton : Component
+public sealed class UICoveredButton : UIHitSurface
 {
-    // A finger leaves no place when it is lifted, so for a finger the button stays this long.
-    private const double FingerSeconds = 1;
+    private const double MostSeconds = 3;
+    private const float MostPixels = 4;
 
-    public UIPage? Panel;
+    private Vector2 _place;
+    private double _time;
 
-    private double _stayUntil;
+    /// <summary>Called when the button is clicked. A finger puts the mouse away, so a second tap is never taken.</summary>
+    public void Cover() => (_place, _time) = (InputState.MousePosition, Clock.UnscaledNow);
 
-    private bool IsUnderMouse => GetAbove<Canvas>()!.ScreenRect((RectTransform)Transform).Contains(InputState.MousePosition);
-
-    /// <summary>Called when the button is clicked, and can still be seen.</summary>
-    public void Cover(Component button)
-    {
-        SceneObject.Active = true;
-        Transform.Position = button.Transform.Position;
-        _stayUntil = IsUnderMouse ? 0 : Clock.UnscaledNow + FingerSeconds;
-    }
+    public override bool TakesHit(Vector2 screen) => Vector2.Distance(screen, _place) < MostPixels;
 
     protected override void OnFrame()
     {
-        if (Panel is not { IsActive: true } || Clock.UnscaledNow > _stayUntil && !IsUnderMouse)
-            SceneObject.Active = false;
+        if (_place == default || TakesHit(InputState.MousePosition) && Clock.UnscaledNow - _time < MostSeconds)
+            return;
+        _place = default;
+        // What lies under a resting mouse is looked for again only after a change.
+        MarkMesh();
     }
 }
