@@ -356,16 +356,23 @@ public sealed class BattleTests : IDisposable
         Assert.InRange(beacon.Construction.BuildPoints, 930, 960);
     }
 
-    /// <summary>The panel shows a battle as long as one is fought.</summary>
+    /// <summary>The panel shows a battle as long as one is fought, and in a base that fights, its own.</summary>
     [Fact]
-    public void When_one_of_two_battles_ends_the_panel_shows_the_other()
+    public void Of_two_battles_the_panel_shows_the_one_that_is_seen_and_then_the_one_that_is_left()
     {
         var hilltop = World.BaseSegmentSystem!.BaseSegments[1];
         var panel = UIPlay.Instance!.BattlePanel!.ResolveObject()!;
+        _game.EndStory();
         Battles.BeginBattle(Shore, 0);
         Battles.BeginBattle(hilltop, 0);
         _game.Run(1);
         Assert.Same(hilltop, panel.Instance!.Segment);
+        foreach (var seen in new[] { Shore, hilltop })
+        {
+            UIPlay.Instance.BeginViewSegment(seen);
+            _game.Run(0.1);
+            Assert.Same(seen, panel.Instance.Segment);
+        }
         _game.RunUntil(() =>
         {
             hilltop.Activators[0].Construction.DeltaBuildPoints(-1000);

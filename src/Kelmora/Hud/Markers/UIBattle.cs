@@ -7,7 +7,8 @@ using Kelmora.Missions;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Shows the wave that is being fought, and the number of sleepers left. The list of missions is hidden meanwhile.
+/// Shows the wave that is being fought, and the number of sleepers left: in a base that fights, the wave of that base. The list of
+/// missions is hidden meanwhile.
 /// </summary>
 public sealed class UIBattle : UIPlayComponent
 {
@@ -84,6 +85,8 @@ public sealed class UIBattle : UIPlayComponent
     protected override void OnFrame()
     {
         Group?.Alpha = PlayUI is { ViewMode: UIPlay.ViewModes.Map } ? 0 : 1;
+        if (PlayUI?.GetActiveComponent() is BaseSegment { IsInBattle: true } seen)
+            Instance = World?.BattleSystem?.GetBattleInstance(seen);
         if (Instance is { } battle)
         {
             DynamicText.SetDynamic("Wave", battle.Level + 1, NumberFormat.Clicker);
