@@ -183,6 +183,9 @@ public sealed class BaseChainTests : IDisposable
         _game.Start();
         Assert.True(Lighthouse.GetMegaTurret()!.IsPowered);
         Assert.Single(Lighthouse.Structures.OfType<ETurret>());
+        // A further Sunlamp has nothing to light, so it can't be raised.
+        Assert.Equal([true, false], ((string[])["Sunlamp", "Searchlight"]).Select(kind =>
+            TurretActions.Upgrade.GetUpgradeCost((ETurret)Put(Lighthouse, Turrets.Find(kind))).IsNone));
         Assert.Empty(_game.Log.Errors);
     }
 

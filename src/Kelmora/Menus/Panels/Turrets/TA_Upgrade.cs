@@ -29,7 +29,10 @@ public sealed class TA_Upgrade : TurretAction
         };
     }
 
-    public ResourceSet GetUpgradeCost(ETurret turret) => turret.Type?.NextUpgrade is null ? ResourceSet.None : GetPurchaseCost(turret);
+    /// <summary>The price of the next kind; none when no base takes that kind because the great lamp burns already.</summary>
+    public ResourceSet GetUpgradeCost(ETurret turret) => turret.Type?.NextUpgrade is not { } next
+        || turret.Segment?.GetMegaTurret() is { IsPowered: true } && TurretFuse.FindSegmentFor(next, turret.World) is null
+        ? ResourceSet.None : GetPurchaseCost(turret);
 
     public override void UpdateState(UISegTurretsButton button, object? target)
     {
