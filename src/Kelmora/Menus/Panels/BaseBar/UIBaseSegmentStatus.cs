@@ -128,7 +128,8 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             return;
         _shown = (step, wanted, isLastNight);
         _note = step is not { } first ? isLastNight ? LastNightNote : BattleNote
-            : $"{(wanted is null ? "Your turrets are few for this wave." : $"They come only once this base has its {wanted}.")}\n{first.Title} first.";
+            : (wanted is null ? "Your turrets are few for this wave." : $"This beacon calls the wave only when the base has its {wanted}.")
+                + $"\n{first.Title} first.";
     }
 
     private void SetActivePanel(UITab? tab)
