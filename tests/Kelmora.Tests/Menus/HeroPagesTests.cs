@@ -88,16 +88,9 @@ public sealed class HeroPagesTests : IDisposable
     [InlineData("closes the game")]
     public void Weapons_that_were_only_tried_are_given_back_when_the_outfitter_is_closed_or_sold(string then)
     {
-        _game.AwaitView();
-        var home = World.BaseSegmentSystem!.BaseSegments[0];
-        home.SetMode(BaseSegment.Modes.Activated);
-        _game.Run(1);
-        var slot = home.Slots.OfType<ESlotBuilding>().First(static slot => slot.FindBuildableById(Buildings.Find("Outfitter").Type!.FileId) is not null);
-        var outfitter = (EBuildingStoreInteract)slot.ForceBuild(Buildings.Find("Outfitter"), enableConstruction: false).Instance!;
+        var outfitter = BuildOutfitter();
         var own = Hero.Weapon;
-        World.Squad!.WarpToPosition(outfitter.GetInteractPosition(Hero));
-        World.Squad.AppendTask(new TaskInteract(outfitter), cancelExisting: true, playEffects: true);
-        _game.RunUntil(() => outfitter.IsInteracting, 10);
+        Enter(outfitter);
         _game.Run(1);
         var cards = new List<UIStoreItem>();
         UIPlay.Instance!.CommandUI!.GetObjectNoLoad()!.Active!.GetBelow(cards);
@@ -122,10 +115,31 @@ public sealed class HeroPagesTests : IDisposable
         _game.Run(2);
         Assert.Same(own, Hero.Weapon);
         Assert.False(outfitter.IsInteracting);
-        Assert.Empty(World.Squad.Tasks);
+        Assert.Empty(World.Squad!.Tasks);
         Assert.True(IsViewBack());
 
         static bool IsViewBack() => Vector3.Distance(CameraManager.FindMainCamera()!.Transform.Position, AuthoredGame.Play.Camera!.Transform.Position) < 1;
+    }
+
+    /// <summary>A panel that opened over the line would end it, and the player would never read it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_outfitters_panel_waits_for_a_line_that_is_more_than_a_remark(bool isRemark)
+    {
+        var outfitter = BuildOutfitter();
+        // No line is shown while the lamp wakes.
+        _game.Run(BaseLights.WakeDuration);
+        var line = UIPlay.Instance!.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Look.", IsRemark: isRemark))!;
+        _game.RunUntil(() => line.IsSeen, 5);
+        Enter(outfitter);
+        _game.Run(2);
+        Assert.Equal(isRemark, IsOpen());
+        line.EndDialogue(force: true);
+        _game.Run(1);
+        Assert.True(IsOpen());
+
+        static bool IsOpen() => UIPlay.Instance!.CommandUI!.GetObjectNoLoad() is { ActiveDialog: not null };
     }
 
     [Fact]
@@ -302,6 +316,23 @@ public sealed class HeroPagesTests : IDisposable
             Scenes.FindObject("TAB_Switchboard")!.GetBelow(tokens);
             return tokens.Count(token => color is null || token.Image!.Color == color);
         }
+    }
+
+    private EBuildingStoreInteract BuildOutfitter()
+    {
+        _game.AwaitView();
+        var home = World.BaseSegmentSystem!.BaseSegments[0];
+        home.SetMode(BaseSegment.Modes.Activated);
+        _game.Run(1);
+        var slot = home.Slots.OfType<ESlotBuilding>().First(static slot => slot.FindBuildableById(Buildings.Find("Outfitter").Type!.FileId) is not null);
+        return (EBuildingStoreInteract)slot.ForceBuild(Buildings.Find("Outfitter"), enableConstruction: false).Instance!;
+    }
+
+    private void Enter(EBuildingStoreInteract store)
+    {
+        World.Squad!.WarpToPosition(store.GetInteractPosition(Hero));
+        World.Squad.AppendTask(new TaskInteract(store), cancelExisting: true, playEffects: true);
+        _game.RunUntil(() => store.IsInteracting, 10);
     }
 
     private static EBuildingStore FindOffice()

@@ -136,8 +136,9 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
     {
         if (await UIPlay.LoadCommandPanel() is not { } panel)
             return;
-        // Over another base the panel would be in the way and catch clicks, so it waits until the player looks here.
-        while (enable && !IsLookedAt)
+        // Over another base the panel would be in the way and catch clicks, so it waits until the player looks here. It also waits
+        // until he has read what a character says, because it would end that.
+        while (enable && (!IsLookedAt || UIPlay.Instance?.DialogueUI?.GetObjectNoLoad()?.ShownLine is not null))
         {
             await NextFrame.Awaited;
             if (!this.IsAlive() || !IsInteracting)
