@@ -16,9 +16,9 @@ internal static class MissionsPart
     private const float ButtonWidth = 112;
 
     /// <summary>
-    /// The largest height that fits between the plate of the next step and the button that opens the list.
+    /// The largest height that fits between the plate of a wave's boss and the button that opens the list.
     /// </summary>
-    private const float MostHeight = 512;
+    private const float MostHeight = 424;
 
     public static UIMissionsSelectorPanel Build(SceneObject page)
     {
