@@ -10,6 +10,9 @@ public static class FrameLoop
     private static readonly List<Component> FirstFrame = [];
     private static bool _isFocused = true;
 
+    // When the present frame was due to begin, by the clock's source.
+    private static double _due;
+
     /// <summary>Turns window events into input state; called at the start of each frame.</summary>
     public static Action? ReadInput { get; set; }
 
@@ -23,10 +26,13 @@ public static class FrameLoop
     /// </summary>
     public static void Run()
     {
-        var due = Clock.Source.Seconds;
         Live(Clock.Measure(inSteps: true));
-        if (Clock.TargetFrameRate > 0)
-            Clock.Source.WaitUntil(due + 1d / Clock.TargetFrameRate);
+        if (Clock.TargetFrameRate <= 0)
+            return;
+        // Counted from when the frame really began, each late waking would lower the frame rate.
+        var (now, length) = (Clock.Source.Seconds, 1d / Clock.TargetFrameRate);
+        _due = Math.Clamp(_due + length, now, now + length);
+        Clock.Source.WaitUntil(_due);
     }
 
     /// <summary>Runs one frame without waiting at its end.</summary>

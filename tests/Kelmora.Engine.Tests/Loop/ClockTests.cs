@@ -68,15 +68,36 @@ public sealed class ClockTests : IDisposable
     {
         Clock.Use(new SystemClock());
         Clock.TargetFrameRate = 30;
-        var shortest = double.MaxValue;
+        FrameLoop.Run();
+        var start = Clock.Source.Seconds;
         for (var i = 0; i < 15; i++)
-        {
-            var start = Clock.Source.Seconds;
             FrameLoop.Run();
-            shortest = Math.Min(shortest, Clock.Source.Seconds - start);
+        // After a late frame comes a shorter one, so only the mean is kept. Other programs may take the core away at any time.
+        Assert.InRange((Clock.Source.Seconds - start) / 15, 0.031, 0.045);
+    }
+
+    [Fact]
+    public void Late_wakings_do_not_add_up_and_a_pause_is_not_made_up_for()
+    {
+        var clock = new LateClock();
+        Clock.Use(clock);
+        for (var i = 0; i < 600; i++)
+        {
+            if (i == 300)
+                clock.Seconds += 3;
+            FrameLoop.Run();
         }
-        // Other programs may take the core away at any time, so one undisturbed frame is proof enough.
-        Assert.InRange(shortest, 0.033, 0.04);
+        Assert.Equal(13, clock.Seconds, 0.05);
+    }
+
+    /// <summary>Wakes the caller a little late, as each machine does.</summary>
+    private sealed class LateClock : IClock
+    {
+        public double Seconds { get; set; }
+
+        public DateTime UtcNow => DateTime.UnixEpoch.AddSeconds(Seconds);
+
+        public void WaitUntil(double seconds) => Seconds = Math.Max(Seconds, seconds + 0.0002);
     }
 
     private sealed class Stepper : Component
