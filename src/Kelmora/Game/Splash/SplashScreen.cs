@@ -68,7 +68,7 @@ public sealed class SplashScreen : Singleton<SplashScreen>
         _defaultSlice = Scenes.SliceMilliseconds;
         Scenes.Priority = LoadingPriority.Normal;
         Scenes.SliceMilliseconds = LoadingSlice;
-        Log.Message($"Default load priorut: {_defaultLoadPriority}");
+        Log.Message($"Default load priority: {_defaultLoadPriority}");
         Show("Loading");
         load.Completed += FinishLoad;
     }
