@@ -141,13 +141,14 @@ public class WindowTests
     public void Positions_are_read_in_pixels_from_the_bottom_left()
     {
         using var game = new PlayedGame(640, 360);
-        game.SendMouse(40, 10);
-        game.SendButton(true, 40, 10);
+        // The topmost row still belongs to the picture: there the mouse ends when the game fills the screen.
+        game.SendMouse(40, 0);
+        game.SendButton(true, 40, 0);
         game.SendFinger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 99, 0.25f, 0.75f);
         game.SendKey(true, SDL_Scancode.SDL_SCANCODE_W);
         game.Run();
 
-        Assert.Equal(new Vector2(40, 350), InputState.MousePosition);
+        Assert.Equal(new Vector2(40, 359), InputState.MousePosition);
         Assert.True(InputState.WentDown(MouseButton.Left));
         Assert.Equal(1, InputState.Axis("Vertical"));
         Assert.Equal(new Touch(0, TouchPhase.Began, new Vector2(160, 90), default), Assert.Single(InputState.Touches.ToArray()));

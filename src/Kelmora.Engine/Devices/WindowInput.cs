@@ -43,15 +43,17 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
     /// </summary>
     public void Measure()
     {
-        int width, height;
-        if (SDL_GetWindowSizeInPixels(window, &width, &height) && width > 0 && height > 0)
+        int width, height, left, top;
+        if (SDL_GetWindowSizeInPixels(window, &width, &height) && width > 0 && height > 0 && (width, height) != (ScreenWidth, ScreenHeight))
         {
-            // The window grows at its bottom edge, from which positions are counted: a resting mouse has to be moved by
-            // as much.
-            var growth = height - ScreenHeight;
             Resize(width, height);
-            if (growth != 0 && MousePosition != MouseAway)
-                MoveMouse(MousePosition + new Vector2(0, growth));
+            // A resting mouse is elsewhere in the window now, and the system reports that only once it moves.
+            if (MousePosition != MouseAway && SDL_GetMouseFocus() == window && SDL_GetWindowPosition(window, &left, &top))
+            {
+                float x, y;
+                SDL_GetGlobalMouseState(&x, &y);
+                MoveMouse(ToPixels(x - left, y - top));
+            }
         }
         DotsPerInch = FallbackDotsPerInch * SDL_GetWindowDisplayScale(window);
     }
@@ -97,7 +99,8 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
 
     private float Density => SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1;
 
-    private Vector2 ToPixels(float x, float y) => new(x * Density, ScreenHeight - y * Density);
+    // The topmost row of pixels is 0 to the system and the last one to the game.
+    private Vector2 ToPixels(float x, float y) => new(x * Density, ScreenHeight - 1 - MathF.Floor(y * Density));
 
     private void TakeButton(in SDL_MouseButtonEvent report)
     {
