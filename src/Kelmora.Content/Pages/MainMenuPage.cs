@@ -112,14 +112,15 @@ internal static class MainMenuPage
         const float step = Style.TouchHeight + Style.GroupGap;
         for (var i = 0; i < items.Count; i++)
             items[i].SceneObject.At(Corner.L, Left, ((items.Count - 1) * 0.5f - i) * step, 400, Style.TouchHeight, Corner.C);
-        var keys = page.AddPanel("Keys").At(Corner.BL, Left, Style.Margin, 1260, 88);
+        var keys = page.AddPanel("Keys").At(Corner.BL, Left, Style.Margin, 1480, 88);
         keys.IsHitTarget = false;
         var help = keys.SceneObject.AddNote("").Fill(20, 10, 10, 10);
         main.OnActivate += _ => help.Value = InputState.Device.HasTouched
             ? "Out in the land the left stick walks, and the right one aims and fires. Two fingers move, zoom and turn the view there,\nthree tilt "
                 + "it. In a base, a flick changes the view."
             : $"Out in the land {InputState.LetterCross} walk. The arrow keys, the middle button and the edges of the screen move the view "
-                + $"there,\nthe wheel zooms it, and with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view.";
+                + $"there,\nthe wheel zooms it, and with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view. "
+                + "F11 fills the screen.";
         AddProcession(page);
         page.Add(new UIMenuAnimation { Group = page.Add<CanvasGroup>(), Transforms = [.. items] });
         return main;
