@@ -2,6 +2,7 @@ using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
+using Kelmora.Tests.Input;
 
 namespace Kelmora.Tests.Hud;
 
@@ -110,6 +111,24 @@ public sealed class IdleIncomeTests : IDisposable
         _game.Run(3);
         Assert.False(_dialog.IsHolding);
         Assert.Equal(AuthoredGame.Coins, _purse.GetDisplayAmount(), 2d);
+    }
+
+    [Fact]
+    public void A_hint_does_not_cover_the_box_that_opens_under_a_resting_mouse()
+    {
+        using var hands = new Hands(_game);
+        _game.Run(1);
+        var row = Hands.PlaceOf(_dialog.SceneObject.GetBelow<UIHint>()!);
+        var tip = UIPlay.Instance!.ToolTipUI!.ResolveObject()!;
+        _dialog.Hide();
+        hands.MoveMouse(row);
+        _game.Run(3);
+        Sleep();
+        _game.Run(1);
+        Assert.Equal((true, null), (_dialog.IsActive, tip.Item));
+        hands.MoveMouse(row + Vector2.UnitX);
+        _game.Run(1);
+        Assert.IsType<UIHint>(tip.Item);
     }
 
     [Theory]
