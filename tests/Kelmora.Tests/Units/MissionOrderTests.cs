@@ -1,5 +1,6 @@
 using Kelmora.Hud;
 using Kelmora.Missions;
+using Kelmora.Terrain;
 using Kelmora.Units;
 using Task = Kelmora.Units.Task;
 
@@ -120,8 +121,11 @@ public sealed class MissionOrderTests : IDisposable
         errand.RegisterIndicator(mark, false);
         _game.Run(1);
         errand.RegisterIndicator(new(new(), GenericTarget.FromZombieId(_game.Horde, [_game.AddSleeper(0, 50)])), true);
+        // What was pointed at may stand in the way by now. A hero whose order didn't end would hardly shoot.
+        goal.SceneObject.Add(new NavObstacle { Size = new(3, 4, 3) });
         _game.Run(7);
         Assert.InRange(Vector3.Distance(_game.Hero.Position, goal.Position), 0, 3);
+        Assert.Empty(_game.Squad.Tasks);
     }
 
     [Fact]

@@ -36,7 +36,8 @@ public sealed partial class ESoldier
     {
         var place = GetPlaceAt(order);
         var isBack = _side != default && _sideFor.TimeSinceEvent > 0 && !ReferenceEquals(Task, order);
-        var range = isBack || FindInPlace(BodyWidth + Slack) is { _walker.HasPath: false } ? MathF.Max(StepAside, order.StopRange) : order.StopRange;
+        var isBeside = FindInPlace(BodyWidth + Slack) is { _walker.HasPath: false };
+        var range = order.StopRange + (isBack || isBeside ? StepAside : 0);
         return Ground.DistanceSqr(Position, place) <= range * range;
     }
 

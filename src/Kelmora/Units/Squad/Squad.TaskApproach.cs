@@ -13,6 +13,7 @@ public partial class Squad
         private const float SnapRange = 10;
         private const float Moved = 1;
         private const float AtThing = 1.5f;
+        private const float Nearby = 3;
 
         // As a share of the distance at which the hero can shoot, so that he also reaches sleepers behind the nearest one.
         private const float AtTarget = 2 / 3f;
@@ -41,11 +42,14 @@ public partial class Squad
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
         {
-            // A mission points at nothing while a person speaks. The squad then keeps to the place that was pointed at last, and there awaits
+            // A mission points at nothing while a person speaks. The squad then keeps to the place that was pointed at last, and near it awaits
             // the sleepers who rise after those words. Only a new order leads to them.
             var marked = Mission.FindGoal();
             _isWaiting = marked is null || _isWaiting && Mission.CountSleepersLeft() > 0;
-            _place = _isWaiting ? _place : marked!.Value;
+            if (!_isWaiting)
+                _place = marked!.Value;
+            else if (marked is not null)
+                StopRange = Nearby;
             var goal = _place;
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
