@@ -94,11 +94,15 @@ public sealed partial class BaseSegmentSystem
     }
 
     /// <summary>
-    /// Where the new path would part from the way of another unit, replaces it by that way, from its next corner to its last one. That way
-    /// keeps out of dangers already: to go round them again on the stretches before and after it could lead off it.
+    /// Where the new path would part from the way of another unit, replaces it by that way, from its next corner to its last one. The short
+    /// stretches before and after may touch a danger that the way avoids: to go round it could lead off the way.
     /// </summary>
     private void FollowLead(Vector3 from, Vector3 to, ReadOnlySpan<ResolvedPath.Point> way)
     {
+        // The unit may be ahead, and past some of the corners.
+        while (way.Length > 2
+            && Ground.DistanceSqr(from, way[1].Position, way[2].Position) < Ground.DistanceSqr(from, way[0].Position, way[1].Position))
+            way = way[1..];
         var own = CollectionsMarshal.AsSpan(_points);
         if (way.Length < 3 || !Leaves(own, way) && !Leaves(way, own) || World?.Navigation is not { } land
             || !land.FindPath(from, way[1].Position, NavAgent.Human, _corners) || !land.FindPath(way[^2].Position, to, NavAgent.Human, _around))
