@@ -105,7 +105,7 @@ internal sealed class BaseWorld : IDisposable
         public override Instance BeginEffect(MuzzlePose source, Vector3 target, IShootHitIntercept? intercept)
         {
             Shots.Add((Clock.Time, target));
-            var shot = new Instance { HitIntercept = intercept };
+            var shot = new SE_Ray.BulletInstance { HitIntercept = intercept };
             shot.InitialiseSource(source);
             shot.InitialiseTarget(target);
             shot.InitialiseTiming(Clock.Time, 0.01f);

@@ -141,7 +141,7 @@ public partial class ETurret
     protected virtual void LookAround()
     {
         // A beam would swing along, so the head waits for its end.
-        var sinceShot = Clock.Time - (_lastShot.Value?.EndTime ?? float.MinValue);
+        var sinceShot = Clock.Time - ((_lastShot.Value as SE_Ray.BulletInstance)?.EndTime ?? float.MinValue);
         var time = MathF.Min(MathF.Min(TimeSincePowered, _target.TimeSinceEvent - RestAfterTarget), sinceShot);
         if (!(time > 0))
             return;
