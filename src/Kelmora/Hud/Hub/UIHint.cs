@@ -12,32 +12,28 @@ public sealed class UIHint : UIPlayComponent, IPointerEnterHandler, IPointerExit
     /// <summary>The item whose data the hint shows in place of its own title, text and icon.</summary>
     public UIToolTip.IToolTipTarget? Item;
 
-    // The mouse, if this control has come under it without a movement of the mouse. The hint then waits for one, so that
-    // it doesn't cover a page that has just opened.
-    private PointerEvent? _resting;
+    // A pointer that is on this control, until the hint opens. For the mouse, it waits for a movement, so that it doesn't cover a
+    // page that has just opened under it.
+    private PointerEvent? _entered;
 
     public UIToolTip.ToolTipData GetToolTipData() => Item?.GetToolTipData() ?? new(Title, Text, Icon);
 
-    public void OnPointerEnter(PointerEvent pointer)
-    {
-        _resting = pointer.IsMouse && pointer.Delta == default ? pointer : null;
-        if (_resting is null)
-            PlayUI?.ToggleToolTip(this, Transform, true);
-    }
-
+    public void OnPointerEnter(PointerEvent pointer) => _entered = pointer;
     public void OnPointerExit(PointerEvent pointer) => Close();
 
     protected override void OnFrame()
     {
-        if (_resting is not null)
-            OnPointerEnter(_resting);
+        if (_entered is not { } pointer || pointer.IsMouse && pointer.Delta == default)
+            return;
+        _entered = null;
+        PlayUI?.ToggleToolTip(this, Transform, true);
     }
 
     protected override void OnDisable() => Close();
 
     private void Close()
     {
-        _resting = null;
+        _entered = null;
         PlayUI?.ToggleToolTip(this, Transform, false);
     }
 }
