@@ -78,14 +78,14 @@ public sealed partial class UXPlayDispatcher
         {
             if (hasAimed || _shown.IsSet && PlayUI is { IsSomebodySpeaking: true })
                 _lastLook = Clock.UnscaledNow;
-            var isInDanger = World?.Squad?.GetTimeSinceDanger() < ThinkSeconds;
-            var mayRest = Clock.UnscaledNow - _lastLook < ThinkSeconds && !isInDanger;
-            var isCalledBack = PlayUI is { TimeSinceViewMode: < 1 } || isInDanger
+            var isSquadNeeded = World?.Squad?.GetTimeSinceDanger() < ThinkSeconds
                 || (World?.Squad?.Vehicle?.Task ?? World?.Squad?.Leader?.Task) is TaskTwinStick { TwinStickUI.IsHeld: true };
+            var mayRest = Clock.UnscaledNow - _lastLook < ThinkSeconds && !isSquadNeeded;
+            var isCalledBack = PlayUI is { TimeSinceViewMode: < 1 } || isSquadNeeded;
             _looksAround &= mayRest && !isCalledBack;
             if (_shown.IsSet && !mayRest)
             {
-                // An order has called the view back already.
+                // Unless an order has called the view back already.
                 if (World?.Squad?.TimeSinceOrder > _shown.TimeSinceEvent)
                     Play?.FollowSquad();
                 _shown.Clear();
