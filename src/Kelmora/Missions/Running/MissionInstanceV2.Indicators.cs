@@ -25,7 +25,7 @@ public partial class MissionInstanceV2
     }
 
     /// <summary>Whether the script points to something that can be pressed, and not to a person or a mere place.</summary>
-    public bool IsGoalPressed => _indicators.Exists(static mark => mark.Goal.Component is not (null or Transform or ENPCBase));
+    public bool CanGoalBePressed => _indicators.Exists(static mark => mark.Goal.Component is not (null or Transform or ENPCBase));
 
     /// <summary>Whether the squad shoots at what the script points to now, instead of walking up to it.</summary>
     public bool IsGoalShotAt

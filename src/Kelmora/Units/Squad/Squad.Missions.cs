@@ -208,7 +208,7 @@ public partial class Squad
     /// The place of what the player has to press for the mission, if the squad stands before it and it is safe; otherwise null.
     /// </summary>
     private Vector3? FindGoalHere(MissionInstanceV2 mission) =>
-        mission.IsGoalPressed && mission.FindGoal() is { } goal && mission.CountSleepersLeft() == 0 && !IsUnderTurrets(goal)
+        mission.CanGoalBePressed && mission.FindGoal() is { } goal && mission.CountSleepersLeft() == 0 && !IsUnderTurrets(goal)
             && (IsAtEndOfWay(goal) || mission.IsGoalShotAt && Leader is { } hero && Vector2.Distance(goal.XZ(), Position.XZ()) < hero.AttackRange) ? goal : null;
 
     private bool IsUnderTurrets(Vector3 place) => World?.GetBaseSegment(place) is { IsHostile: true } && FindEndOfWay(place, Position) != place;
