@@ -128,6 +128,27 @@ public sealed class MissionOrderTests : IDisposable
         Assert.Empty(_game.Squad.Tasks);
     }
 
+    /// <summary>Sleepers that burst hurt the soldiers beside them.</summary>
+    [Fact]
+    public void A_squad_that_has_come_to_shoot_at_sleepers_comes_no_nearer_when_others_rise()
+    {
+        var mission = new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>();
+        mission.Transform.Position = SquadWorld.Middle;
+        var errand = new Errand(mission);
+        mission.AutoAIRun = false;
+        errand.Enter(MissionInstanceV2.MissionStates.Active);
+        var first = new TargetIndicator(new(), GenericTarget.FromZombieId(_game.Horde, [_game.AddSleeper(0, 30)]));
+        errand.RegisterIndicator(first, true);
+        _game.Squad.SetMission(errand, forceChange: true);
+        _game.Squad.ResumeMission();
+        _game.Run(7);
+        errand.RegisterIndicator(first, false);
+        _game.Run(0.2);
+        errand.RegisterIndicator(new(new(), GenericTarget.FromZombieId(_game.Horde, [_game.AddSleeper(0, 55)])), true);
+        _game.Run(5);
+        Assert.InRange(_game.Hero.Position.Z - SquadWorld.Middle.Z, 10, 23);
+    }
+
     [Fact]
     public void The_squad_goes_where_a_mission_begins_does_what_it_offers_and_forgets_it_when_it_is_over()
     {

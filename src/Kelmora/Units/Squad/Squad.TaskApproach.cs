@@ -49,7 +49,7 @@ public partial class Squad
             if (!_isWaiting)
                 _place = marked!.Value;
             else if (marked is not null)
-                StopRange = Nearby;
+                StopRange = MathF.Max(StopRange, Nearby);
             var goal = _place;
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
