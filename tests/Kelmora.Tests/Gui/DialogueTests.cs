@@ -121,7 +121,8 @@ public sealed class DialogueTests : IDisposable
         // A remark takes no press before it is fully shown.
         Assert.Equal((true, false), (group.BlocksHits, _box.Group.BlocksHits));
         _world.Run(0.5);
-        Assert.True(_box.Group.BlocksHits);
+        // The land stays bright, because a click there is an order meanwhile.
+        Assert.Equal((true, 0), (_box.Group.BlocksHits, group.Alpha));
     }
 
     [Fact]

@@ -310,7 +310,8 @@ public partial class UIDialogue : Component
                 // A press closes the line that is shown, and not one that waits.
                 if (instance.IsActive && (active is null || instance.TemplateInstance.Instance == instance))
                     active = instance.TemplateInstance;
-                activation = MathF.Max(activation, 1 - MathF.Abs(GetActivation(instance)));
+                if (!instance.Parameters.IsRemark)
+                    activation = MathF.Max(activation, 1 - MathF.Abs(GetActivation(instance)));
             }
             dim.SetActiveTemplate(active, activation);
         }

@@ -3,7 +3,10 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>Darkens the screen behind a line, and tells the player how to go on.</summary>
+/// <summary>
+/// Darkens the screen behind a line, and tells the player how to go on. A remark does neither, because the game goes on
+/// meanwhile.
+/// </summary>
 public sealed class UIDialogueDim : Component
 {
     private const float FadeInRate = 1;
@@ -35,7 +38,9 @@ public sealed class UIDialogueDim : Component
         if (Group is null)
             return;
         Group.BlocksHits = template is not null;
-        Group.Alpha = template is not null ? MathF.Max(activation, Group.Alpha) : activation;
+        var wanted = template is { Instance.Parameters.IsRemark: false } ? MathF.Max(activation, Group.Alpha) : activation;
+        // A line and a remark can follow each other in the same box, which doesn't move then.
+        Group.Alpha = Scalar.MoveTowards(Group.Alpha, wanted, UIDialogue.DeltaTime / UIDialogue.OutDur);
     }
 
     protected override void OnCreate()
@@ -50,7 +55,7 @@ public sealed class UIDialogueDim : Component
 
     protected override void OnAfterFrame()
     {
-        var line = ActiveTemplate?.Instance;
+        var line = ActiveTemplate?.Instance is { Parameters.IsRemark: false } shown ? shown : null;
         var state = line?.State.Value;
         Fade(Text, _textColour, ref _textAlpha, state == UIDialogue.Instance.States.Shown && line!.TimeSinceState > 1 && !line.HasOptions);
         Fade(SkipText, _skipColour, ref _skipAlpha, state == UIDialogue.Instance.States.FFShowing
