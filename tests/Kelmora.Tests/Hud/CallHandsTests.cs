@@ -23,6 +23,10 @@ public sealed class CallHandsTests : PlayedGame
         for (var press = 0; press < 12; press++)
             Hands.ClickAt(screen, press < 8 ? 0.25 : 0.9);
         Assert.Empty(Play.Squad.Tasks);
+        // What lay under the call can be pressed at once.
+        Hands.ClickAt(screen + new Vector2(60, 0), 0.1);
+        Assert.NotEmpty(Play.Squad.Tasks);
+        Play.Squad.ClearTasks();
         Game.Run(1.4);
         Assert.Null(calls.SceneObject.GetBelow<Button>());
         Hands.ClickAt(screen);

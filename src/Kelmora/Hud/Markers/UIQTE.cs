@@ -6,11 +6,8 @@ namespace Kelmora.Hud;
 public sealed class UIQTE : Component
 {
     private const float Step = 0.25f;
-    private const float LateSeconds = 1.2f;
 
     public Slider? ProgressSlider;
-
-    private float _late;
 
     public UIQTEManager? ManagerUI { get; private set; }
 
@@ -24,24 +21,15 @@ public sealed class UIQTE : Component
 
     public void PerformAction()
     {
-        if (_late > 0)
-            _late = LateSeconds;
         if (Item is not null)
             UIQTEManager.IncrementProgress(Item, Step);
     }
 
-    /// <summary>Removes the prompt. After a complete event it stays invisible for a moment, to catch further clicks.</summary>
     public void End()
     {
         if (Item is { IsComplete: true })
-        {
-            _late = LateSeconds;
-            SceneObject.Add(new CanvasGroup { Alpha = 0 });
-        }
-        else
-        {
-            SceneObject.Destroy();
-        }
+            PointerSystem.Current?.IgnoreSurplus(SceneObject);
+        SceneObject.Destroy();
     }
 
     protected override void OnCreate() => ManagerUI = GetAbove<UIQTEManager>();
@@ -50,8 +38,6 @@ public sealed class UIQTE : Component
     {
         if (Item is null)
             return;
-        if (_late > 0 && (_late -= Clock.FrameTime) <= 0)
-            SceneObject.Destroy();
         UIQTEManager.IncrementProgress(Item, Step * Clock.FrameTime);
         ProgressSlider?.SetWithoutEvent(Item.Progress);
     }
