@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Input;
 using Kelmora.Menus;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
@@ -57,6 +58,20 @@ public sealed class AbilityHandsTests : PlayedGame
             var hero = Play.World!.Soldier!.Position;
             Hands.Click(hero + (Shore.Position - hero).Unit() * distance);
         }
+    }
+
+    /// <summary>The squad would walk into the fire.</summary>
+    [Fact]
+    public void A_second_press_where_a_firework_was_thrown_is_no_order()
+    {
+        TakeFirework();
+        var hero = Play.World!.Soldier!.Position;
+        var place = CameraManager.FindMainCamera()!.WorldToScreen(hero + (Shore.Position - hero).Unit() * 5).AsVector2();
+        Hands.ClickAt(place, 0.3);
+        Hands.ClickAt(place, 0.3);
+        Assert.Equal((0, 0), (CountFireworks(), Play.Squad!.Tasks.Count));
+        Hands.ClickAt(place + new Vector2(60, 0), 0.1);
+        Assert.NotEmpty(Play.Squad.Tasks);
     }
 
     /// <summary>The open bag lies over its button, and a click to close it used to take an ability to hand.</summary>

@@ -134,7 +134,8 @@ partial class PointerSystem
 
     private static bool IsRecent(double time, double seconds) => Clock.UnscaledNow - time < seconds;
 
-    private bool IsClose(Vector2 place, Vector2 other) => Vector2.Distance(place, other) <= 2 * DragThreshold;
+    /// <summary>Whether two presses at these places are meant for the same thing, because a hand is never quite still.</summary>
+    public bool IsClose(Vector2 place, Vector2 other) => Vector2.Distance(place, other) <= 2 * DragThreshold;
 
     private void Press(PointerEvent pointer)
     {

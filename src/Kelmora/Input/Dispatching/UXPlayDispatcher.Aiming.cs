@@ -10,8 +10,11 @@ public sealed partial class UXPlayDispatcher
     // A box that closes by itself fades for a moment, and then the player still has to react.
     private const double LateSeconds = 0.5;
 
+    private const double ThrowSeconds = 1;
+
     private readonly Queue<(double Time, CameraData View)> _seen = [];
     private (Rect Place, double Time) _closedBox = (default, double.MinValue);
+    private (Vector2 Place, double Time) _throw = (default, double.MinValue);
 
     /// <summary>
     /// Notes that a box which a click would have closed has closed by itself. A press that comes a moment too late for
@@ -23,6 +26,15 @@ public sealed partial class UXPlayDispatcher
         if (area?.Transform is RectTransform rect && rect.SceneObject.GetAbove<Canvas>() is { } canvas)
             _closedBox = (canvas.ScreenRect(rect), Clock.UnscaledNow);
     }
+
+    /// <summary>
+    /// Notes that a press has thrown something. For a moment, a second press there gives no order, or it would send the squad after
+    /// what was thrown.
+    /// </summary>
+    internal void NotifyThrown(Vector2 screen) => _throw = (screen, Clock.UnscaledNow);
+
+    private bool IsForThrow(Vector2 screen) =>
+        Clock.UnscaledNow - _throw.Time < ThrowSeconds && PointerSystem.Current?.IsClose(screen, _throw.Place) == true;
 
     private bool IsForClosedBox(Vector2 screen) => WasBoxAt(screen) && !IsAtEnemy(screen);
 

@@ -129,12 +129,12 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
             // While the view goes to the lamp of a base that wakes or has held its wave, a press hits something else than the player meant.
             if (World is { BattleSystem.IsShowingLamp: true } || !IsExploring && PlayUI is { IsWatchingLampWake: true })
                 return;
-            var isLate = IsForClosedBox(place);
+            var isLate = IsForClosedBox(place) || IsForThrow(place);
             var target = isLate ? null : FindMarked(place) ?? RaycastEntity(GetSeen(main, place));
             if (GameInteractions.BeginInteraction(performance, target, isLate))
                 performance.SetInteraction(GameInteractions, false);
         }
-        if (performance.OnState(Right, PointerStates.Down) && performance.Interaction is null)
+        if (performance.OnState(Right, PointerStates.Down) && performance.Interaction is null && !IsForThrow(performance.PositionCurrent))
         {
             if (GameInteractions?.EntityOrder is { } order && order.CanInteract(null))
                 performance.SetInteraction(order, false);

@@ -27,7 +27,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
     private readonly Dictionary<Performance, Instance> _instances = [];
 
     /// <summary>Stores what was pressed; returns false when the press is left to others.</summary>
-    /// <param name="isLate">True when the press was meant for a box that has just closed.</param>
+    /// <param name="isLate">True when the press was meant for what was there a moment ago: a box that has closed, or a throw.</param>
     public virtual bool BeginInteraction(Performance performance, Component? target, bool isLate = false)
     {
         var main = CameraManager.FindMainCamera();

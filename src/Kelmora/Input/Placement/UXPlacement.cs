@@ -114,6 +114,8 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             if (!manager.IsPlacementValid)
                 PerformPlacement();
         }
+        if (_placement is AbilityManager { IsActive: false })
+            PlayDispatcher.NotifyThrown(performance.PositionCurrent);
     }
 
     public void PerformPlacement()
