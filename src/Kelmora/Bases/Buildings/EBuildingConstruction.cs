@@ -13,7 +13,7 @@ namespace Kelmora.Bases;
 /// </summary>
 public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IEntityContainer, IEntityHitPoints, ISerializable, IInvokable
 {
-    private static readonly Vector3 BarOffset = new(0, 2, 0);
+    private static readonly Vector3 BarOffset = new(0, 3.4f, 0);
 
     public StructureConstruction Construction = new();
 

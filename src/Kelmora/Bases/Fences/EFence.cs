@@ -15,7 +15,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
 {
     private const float BrokenScale = 0.8f;
 
-    private static readonly Vector3 BarPlace = new(0, 1.8f, 0);
+    private static readonly Vector3 BarPlace = new(0, 2.4f, 0);
 
     /// <summary>The part of the fence that is raised, lowered and scaled.</summary>
     public Transform? Visuals;

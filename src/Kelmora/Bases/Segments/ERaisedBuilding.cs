@@ -19,7 +19,7 @@ public abstract class ERaisedBuilding : EBuilding, IEntityConstructable, IEntity
 
     protected static readonly Color DarkLamp = new(0.5f, 0.5f, 0.5f);
 
-    private static readonly Vector3 BarPlace = Vector3.UnitY;
+    private static readonly Vector3 BarPlace = new(0, 3.6f, 0);
     private static readonly PropertyId LampColour = "_Color";
 
     public StructureConstruction Construction = new();

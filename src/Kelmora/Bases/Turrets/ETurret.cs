@@ -14,7 +14,7 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
 {
     private const int FullHealth = 10;
 
-    private static readonly Vector3 BarPlace = new(0, 2, 0);
+    private static readonly Vector3 BarPlace = new(0, 3.4f, 0);
 
     /// <summary>The values that can be raised point by point; empty, because there are none yet.</summary>
     public static readonly IReadOnlyList<StatConnection> Stats = [];

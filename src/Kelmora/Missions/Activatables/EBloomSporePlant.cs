@@ -12,7 +12,7 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
 {
     private const float SprayInterval = 0.5f;
 
-    private static readonly Vector3 BarPlace = new(0, 1.8f, 0);
+    private static readonly Vector3 BarPlace = new(0, 2.4f, 0);
 
     private static readonly RunValue<bool> HasWarned = new();
 

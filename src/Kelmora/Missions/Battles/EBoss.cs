@@ -20,7 +20,8 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     private const float Girth = 1.5f;
 
     private static readonly Color32 Flash = new(76, 76, 76, 76);
-    private static readonly Vector3 BarPlace = new(0, 5, 0);
+    private static readonly Vector3 Head = new(0, 5, 0);
+    private static readonly Vector3 BarPlace = new(0, 8, 0);
 
     public int maxHitPoints = 10;
 
@@ -52,7 +53,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
 
     /// <summary>Whether a ray meets the figure of the boss, from the feet to the hat.</summary>
-    public bool IsMet(Ray ray) => ray.DistanceSqrTo(Position, Position + BarPlace) < Girth * Girth;
+    public bool IsMet(Ray ray) => ray.DistanceSqrTo(Position, Position + Head) < Girth * Girth;
 
     public override void SetContainer(IEntityContainer? container)
     {

@@ -10,7 +10,7 @@ out vec2 vPlace;
 
 void main()
 {
-    const vec2 size = vec2(1.5, 0.22);
+    const vec2 size = vec2(1.8, 0.38);
     vSizes = _Sizes[gl_InstanceID];
     vPlace = TexCoord0.xy;
     vec2 aside = (vPlace - 0.5) * size * vSizes.y;

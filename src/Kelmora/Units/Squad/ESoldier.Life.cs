@@ -17,7 +17,7 @@ public sealed partial class ESoldier
 
     private static readonly Color32 HurtFlash = new(76, 76, 76, 76);
     private static readonly Color32 InvulnerableHighlight = new(102, 102, 102, 102);
-    private static readonly Vector3 HealthBarOffset = new(0, 1.8f, 0);
+    private static readonly Vector3 HealthBarOffset = new(0, 3.2f, 0);
 
     [Authored] private int _baseHitPoints = 10;
 

@@ -18,7 +18,7 @@ public sealed partial class EVehicle : UIToolTip.IToolTipTarget
 
     private const string ReadyIcon = "Notify";
 
-    private static readonly Vector3 BarOffset = new(0, 2, 0);
+    private static readonly Vector3 BarOffset = new(0, 3, 0);
 
     private byte _capacity;
     private byte _charge = byte.MaxValue;
