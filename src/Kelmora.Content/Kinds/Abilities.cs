@@ -41,7 +41,7 @@ public static class Abilities
             new AbilityMedKit { RequireLocation = false, Sound_Heal = SoundTable.Find("thermos") });
         Sell(Flare, "flare", Icons.Flare, new(coins, 250), "Shows who sleeps around here, for ten seconds.", new AbilityScan
         {
-            ScanTemplate = Thing(Flare, Ring(), GlassMaterial),
+            ScanTemplate = Thing(Flare, Ring(), GroundMaterial()),
             Sound_Begin = SoundTable.Find("flare"),
         });
         Sell(SkyTorch, "skytorch", Icons.SkyTorch, new(gems, 5), "Four seconds of noon, from a drifting balloon. It burns.", new AbilitySatLaser
@@ -86,10 +86,20 @@ public static class Abilities
         .With(Paint.Gold).Column(new(0, 0.4f, 0), 6, 0.24f, 0, 0.32f)
         .Build(Firework);
 
-    /// <summary>A thin ring of radius 1 on the ground.</summary>
+    /// <summary>For a mesh that follows the slopes. It is shown at once, like a mark that is a second old.</summary>
+    private static Material GroundMaterial()
+    {
+        var ages = new Vector4[32];
+        Array.Fill(ages, Vector4.One);
+        var material = new Material("GroundMark");
+        material.SetVectorArray("_InstanceData", ages);
+        return material;
+    }
+
+    /// <summary>A thin ring of radius 1 on the ground, cut finely enough to follow slopes.</summary>
     private static Mesh Ring()
     {
-        const int corners = 40;
+        const int corners = 120;
         var maker = new ModelMaker { Variation = 0 }.With(Palette.Held.WithAlpha(0.55f));
         for (var i = 0; i < corners; i++)
         {
