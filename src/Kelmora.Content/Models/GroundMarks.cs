@@ -38,8 +38,10 @@ internal static class GroundMarks
         return Make("Interact", maker);
     }
 
-    /// <summary>The mark for a target that the squad is to attack: a red ring around its feet.</summary>
-    public static SceneObject Attack() => Make("Attack", Ring(Plain(Palette.Danger), 0.55f, 0.42f));
+    /// <summary>
+    /// The mark for a target that the squad is to attack: a red ring around its feet. Its white edge shows on grass where red does not.
+    /// </summary>
+    public static SceneObject Attack() => Make("Attack", Ring(Ring(Plain(Palette.Danger), 0.55f, 0.42f).With(Color.White), 0.42f, 0.38f));
 
     /// <summary>
     /// A square of cells around the middle one, cut finely enough to follow slopes. Its texture begins at the far right corner,
