@@ -27,7 +27,7 @@ public static partial class Style
 
     /// <summary>The backgrounds of plates over the land, and of panels with text.</summary>
     public static readonly Color Panel = Color.Hex(0x11181D, 0.88f);
-    public static readonly Color Solid = Color.Hex(0x11181D, 0.95f);
+    public static readonly Color Solid = Color.Hex(0x11181D);
 
     /// <summary>
     /// The backgrounds of rows and cards, of less important buttons, of what is empty or closed, and of bars.

@@ -12,7 +12,7 @@ internal static class BattlePage
 
     private static UIBattle Build(SceneObject hub)
     {
-        var plate = hub.AddPanel(Page.Name, Style.Solid.WithAlpha(1)).At(Corner.TL, Style.Margin, 120, 400, 104).SceneObject;
+        var plate = hub.AddPanel(Page.Name, Style.Solid).At(Corner.TL, Style.Margin, 120, 400, 104).SceneObject;
         plate.Active = false;
         var edge = plate.AddPanel("Edge", Style.Red).At(Corner.L, 0, 0, 4, 84);
         edge.IsHitTarget = false;
@@ -41,7 +41,7 @@ internal static class BattlePage
     /// <summary>Adds the boss's plate, which hangs below the wave for as long as he is up.</summary>
     private static void AddBoss(SceneObject plate, UIBattle battle)
     {
-        var beast = plate.AddPanel("Beast", Style.Solid.WithAlpha(1)).At(Corner.BL, 0, -72, 400, 68).SceneObject;
+        var beast = plate.AddPanel("Beast", Style.Solid).At(Corner.BL, 0, -72, 400, 68).SceneObject;
         beast.Active = false;
         var edge = beast.AddPanel("Edge", Style.Red).At(Corner.L, 0, 0, 4, 48);
         edge.IsHitTarget = false;

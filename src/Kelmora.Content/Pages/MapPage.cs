@@ -126,7 +126,7 @@ internal static class MapPage
         disc.Color = rim;
         var ground = disc.SceneObject.AddRect<Image>("Ground").Fill(3, 3, 3, 3);
         ground.Sprite = Shapes.Disc;
-        ground.Color = Style.Solid.WithAlpha(1);
+        ground.Color = Style.Solid;
         ground.IsHitTarget = false;
         disc.SceneObject.Active = false;
         return disc.SceneObject.Add(new UIMapItem { Icon = disc.SceneObject.AddIcon(sprite).At(Corner.C, 0, 0, size * 0.6f, size * 0.6f) });

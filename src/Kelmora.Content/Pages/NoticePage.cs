@@ -19,7 +19,7 @@ internal static class NoticePage
         var slide = parent.AddSliding(name, Corner.T, 0, width, height, out var panel);
         slide.Active = false;
         // The panel is opaque, so that nothing below can be read through it.
-        panel.Color = Style.Solid.WithAlpha(1);
+        panel.Color = Style.Solid;
         var box = panel.SceneObject;
         var gap = (height - icon) / 2;
         var notice = new DLG_InfoPanel

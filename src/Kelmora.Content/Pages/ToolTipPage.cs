@@ -16,7 +16,7 @@ internal static class ToolTipPage
     /// <summary>Builds a text above the thing that it is about, as wide as its words.</summary>
     private static UIToolAlert BuildAlert(SceneObject hub)
     {
-        var bubble = hub.AddPanel(Alert.Name, Style.Solid.WithAlpha(1)).At(Corner.C, 0, 0, 300, 56, Corner.B);
+        var bubble = hub.AddPanel(Alert.Name, Style.Solid).At(Corner.C, 0, 0, 300, 56, Corner.B);
         bubble.IsHitTarget = false;
         var box = bubble.SceneObject;
         box.Active = false;
@@ -32,7 +32,7 @@ internal static class ToolTipPage
     {
         // Tool tips keep the same distance from the edges of the screen as all plates.
         var room = hub.AddRect("Tool tips").Fill(Style.Margin, Style.Margin, Style.Margin, Style.Margin);
-        var card = room.AddPanel(Page.Name, Style.Solid.WithAlpha(1)).At(Corner.C, 0, 0, 400, 100, Corner.B);
+        var card = room.AddPanel(Page.Name, Style.Solid).At(Corner.C, 0, 0, 400, 100, Corner.B);
         card.IsHitTarget = false;
         var box = card.SceneObject;
         box.Active = false;

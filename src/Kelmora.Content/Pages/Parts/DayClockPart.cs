@@ -17,7 +17,7 @@ internal static class DayClockPart
         var slide = view.AddRect("Day").At(Corner.TR, 0, 96, 384, 152);
         slide.Active = false;
         slide.Rect().Pivot = new(0, 1);
-        var box = slide.AddPanel("Panel", Style.Solid.WithAlpha(1)).Fill(right: Style.Margin).SceneObject;
+        var box = slide.AddPanel("Panel", Style.Solid).Fill(right: Style.Margin).SceneObject;
         var phase = box.AddName("{{CName}}", Style.Large).At(Corner.TL, 24, 14, 130, 56);
         box.AddText($"A day: {Daylight.MinutesPerDay} min", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 24, 14, 200, 56);
         var (next, nextTime) = AddRow(box, "N", 80);
