@@ -94,6 +94,20 @@ public sealed class FiringRangeTests : IDisposable
     }
 
     [Fact]
+    public void Helpers_and_heroes_of_other_players_are_aside_while_the_page_is_open()
+    {
+        var heroes = _game.World.MPNPCSystem ??= _game.World.SceneObject.Add<MPNPCSystem>();
+        heroes.HeroTemplate = new SceneObject("Hero").Add<EMPNPC>();
+        SceneObject[] others = [heroes.SpawnHero(new NetHero())!.SceneObject, new("Drone", _game.World.SceneObject)];
+        others[1].Add<PassiveUpgrade>();
+        foreach (var isOpen in (bool[])[true, false])
+        {
+            _range.RegisterActivation(_page, isOpen);
+            Assert.All(others, other => Assert.Equal(!isOpen, other.Active));
+        }
+    }
+
+    [Fact]
     public void Closing_the_page_ends_the_round_and_the_dummies_settle()
     {
         _range.RegisterActivation(_page, true);

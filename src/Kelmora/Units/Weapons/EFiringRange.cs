@@ -45,8 +45,9 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     [NotAuthored] public ScoringData Scoring;
     [NotAuthored] public ScoreHistoryData ScoreHistory;
 
-    // Drones and other helpers, switched off for the session because they would fly through the picture.
+    // Drones and other helpers, and heroes of other players, switched off for the session because they would get into the picture.
     private readonly List<PassiveUpgrade> _helpers = [];
+    private readonly List<EMPNPC> _neighbours = [];
 
     private TimedEvent<UIFiringRange> _session;
     private TimedEvent _round;
@@ -182,12 +183,18 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     private void PutHelpersAside(bool enable)
     {
         if (enable)
+        {
             World?.GetBelow(_helpers);
-        foreach (var helper in _helpers)
+            World?.MPNPCSystem?.GetActiveHeroes(_neighbours);
+        }
+        foreach (var helper in (Component[])[.. _helpers, .. _neighbours])
             if (helper.IsAlive())
                 helper.SceneObject.Active = !enable;
         if (!enable)
+        {
             _helpers.Clear();
+            _neighbours.Clear();
+        }
     }
 
     private static float Clamp(float value, float low, float high) => value < high ? MathF.Max(value, low) : high;
