@@ -37,7 +37,7 @@ internal static class Outro
         return (CinematicBase)scene.Add(new OutroCinematic
         {
             Transition = CinematicBase.Transitions.None,
-            Camera = (Camera)eye.Add(new Camera { FieldOfView = 40, Enabled = false, Far = 500, CullingMask = Layers.SeenOnLand }),
+            Camera = (Camera)eye.Add(new Camera { FieldOfView = 40, LeastAspect = 16 / 10f, Enabled = false, Far = 500, CullingMask = Layers.SeenOnLand }),
             Ferry = ferry.Transform,
             Berth = Berth,
             Moored = moored,

@@ -38,7 +38,11 @@ internal static partial class GameScene
         // The camera is beside the hero's head, so that no hat or rucksack hides a tin.
         view.Transform.LocalPosition = new(0.75f, 2.1f, -0.5f);
         view.Transform.LocalRotation = Turn.Euler(6, -4, 0);
-        range.Camera = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Kinds.Layers.SeenOnLand });
+        // A high window shows all tins, too. The near plane is between the counter and the hero, who would hide them there.
+        range.Camera = (Camera)view.Add(new Camera
+        {
+            FieldOfView = 45, LeastAspect = 5 / 4f, Near = 1, Enabled = false, CullingMask = Kinds.Layers.SeenOnLand,
+        });
         for (var i = 0; i < TinCount; i++)
         {
             var dummy = new SceneObject("Tin", place);

@@ -49,6 +49,21 @@ public class CameraTests
         Assert.Equal(10 - camera.Near, Plane.DotCoordinate(planes[4], camera.Transform.Position + forward * 10), 2);
     }
 
+    [Theory]
+    [InlineData(800, 2)]
+    [InlineData(200, 1.6f)]
+    public void A_camera_keeps_its_width_where_the_view_is_narrower_than_it_names(float width, float seen)
+    {
+        var camera = Make();
+        camera.LeastAspect = 1.6f;
+        camera.PixelRect = new(0, 0, width, 400);
+        // The right edge of the view, as a share of half the height that the field of view names.
+        var edge = MathF.Tan(camera.FieldOfView / 2 * Scalar.ToRadians) * seen;
+        var place = camera.Transform.Position + (camera.Transform.Forward + camera.Transform.Right * edge) * 10;
+        Assert.Equal(1, camera.WorldToViewport(place).X, 3);
+        Assert.Equal(width / 400, camera.Projection[1, 1] / camera.Projection[0, 0], 3);
+    }
+
     [Fact]
     public void An_overridden_projection_shifts_rays_until_it_is_reset()
     {

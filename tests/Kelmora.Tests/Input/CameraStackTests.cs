@@ -204,6 +204,18 @@ public sealed class CameraStackTests : IDisposable
     }
 
     [Fact]
+    public void The_main_camera_keeps_the_width_of_a_view_that_names_its_least_proportion()
+    {
+        InputState.Device.Resize(450, 900);
+        var eye = new SceneObject("Eye").Add<Camera>();
+        eye.LeastAspect = 1.5f;
+        CameraManager.PushCamera(eye, CameraTransition_Instant.Default);
+        _world.Step(2);
+        var corner = eye.ViewportToWorld(new(1, 1, 10));
+        Assert.InRange(Vector3.Distance(corner, _stack.MainCamera.ViewportToWorld(new(1, 1, 10))), 0, 0.001f);
+    }
+
+    [Fact]
     public void Fields_of_view_blend_by_the_size_of_the_picture_and_not_by_their_angle()
     {
         CameraManager.InterpolateCameras(out var half, CameraData.None with { FOV = 30, CullingMask = 1 },

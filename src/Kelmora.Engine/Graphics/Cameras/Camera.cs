@@ -13,6 +13,11 @@ public sealed class Camera : Component
     /// <summary>The angle from the bottom to the top of the view, in degrees.</summary>
     public float FieldOfView = 60;
 
+    /// <summary>
+    /// In a view that is narrower than this, as width by height, the camera keeps its width and shows more above and below.
+    /// </summary>
+    public float LeastAspect;
+
     public bool IsOrthographic;
 
     /// <summary>Half the height of an orthographic view, in world units.</summary>
@@ -82,6 +87,10 @@ public sealed class Camera : Component
 
     public float Aspect => PixelRect is { Width: > 0, Height: > 0 } rect ? rect.Width / rect.Height : 1;
 
+    /// <summary>The <see cref="FieldOfView"/>, or more where the view is narrower than <see cref="LeastAspect"/>.</summary>
+    public float ShownAngle => Aspect >= LeastAspect
+        ? FieldOfView : 2 * Scalar.ToDegrees * MathF.Atan(MathF.Tan(FieldOfView / 2 * Scalar.ToRadians) * LeastAspect / Aspect);
+
     /// <summary>
     /// Computed from the fields above, unless another projection is set. The camera looks along -z, and depth runs from
     /// -1 to 1.
@@ -90,7 +99,7 @@ public sealed class Camera : Component
     {
         get => _projection ?? (IsOrthographic
             ? Matrix.Orthographic(-OrthographicSize * Aspect, OrthographicSize * Aspect, -OrthographicSize, OrthographicSize, Near, Far)
-            : Matrix.Perspective(FieldOfView, Aspect, Near, Far));
+            : Matrix.Perspective(ShownAngle, Aspect, Near, Far));
         set => _projection = value;
     }
 

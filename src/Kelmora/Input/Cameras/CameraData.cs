@@ -35,7 +35,7 @@ public struct CameraData
         Position = camera.Transform.Position;
         Rotation = camera.Transform.Rotation;
         Scale = camera.Transform.LocalScale;
-        FOV = camera.FieldOfView;
+        FOV = camera.ShownAngle;
         OrthoSize = camera.OrthographicSize;
         Near = camera.Near;
         Far = camera.Far;

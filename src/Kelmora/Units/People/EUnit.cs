@@ -125,7 +125,10 @@ public class EUnit : MonoEntity, IEntityTyped, IEntitySounds
     {
         if (CameraManager.DisableCameras || CameraManagerZombies.Instance is not { } cameras)
             return 0;
-        return cameras.Frustum.GetIsVisible(Position + Vector3.UnitY, HalfSize) ? 1 : -1;
+        var (middle, camera) = (Position + Vector3.UnitY, cameras.MainCamera);
+        // A unit whose middle the near plane cuts off is left out whole, or its farther parts would still float in the picture.
+        var isBefore = Vector3.Dot(camera.Transform.Forward, middle - camera.Transform.Position) > camera.Near;
+        return isBefore && cameras.Frustum.GetIsVisible(middle, HalfSize) ? 1 : -1;
     }
 
     public void UpdateVisibility()
