@@ -104,7 +104,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
         foreach (var other in World?.Squad?.Soldiers ?? [])
             if (!ReferenceEquals(other, Soldier))
                 other.SetTask(new TaskMove(StandPivot.PointToWorld(Onlookers)) { Silent = true });
-        lighting?.BeginOverride(LightOverride!, 0);
+        lighting?.BeginOverride(LightOverride!, 1);
     }
 
     public void BeginRound()
