@@ -195,6 +195,21 @@ public sealed class OrderHandsTests : PlayedGame
         Assert.Equal(barrels[0].MaxHitPoints, barrels[0].HitPoints);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(60, false)]
+    public void A_blast_leads_the_view_unless_the_player_has_moved_it_elsewhere(float way, bool isLed)
+    {
+        var barrel = Play.World!.SceneObject.GetBelow<EActivatableBlowupTargetable>()!;
+        Play.Squad!.WarpToPosition(barrel.Position + new Vector3(0, 0, -8));
+        Play.FollowSquad(warp: true);
+        Play.Camera!.MoveCameraImpulse(new(way, 0));
+        Play.Camera.TemporarilyDisableFollow();
+        barrel.SetActivated(true);
+        Game.Run(1.5);
+        Assert.Equal(isLed, Vector2.Distance(CameraManager.FindMainCamera()!.WorldToViewport(barrel.Position).AsVector2(), new(0.5f)) < 0.05f);
+    }
+
     [Fact]
     public void A_press_on_a_beast_before_a_beacon_means_the_beast()
     {

@@ -57,7 +57,9 @@ public partial class EActivatableBlowup : ActivatableEntity, IActivatableProgres
         var focus = new CameraFocusOnSelf(Transform, CameraPivotAngle);
         Burn(true);
         IsInProgress = true;
-        if (CameraManager.Instance.IsAlive())
+        // A player who has moved the view away from here is looking at something else.
+        var isLookingElsewhere = Play?.Camera is { IsFollowResting: true } view && view.GetInScreenAmount(Position) < 0;
+        if (CameraManager.Instance.IsAlive() && !isLookingElsewhere)
             CameraManager.Instance.AddModifier(focus);
         try
         {
