@@ -133,9 +133,12 @@ public sealed class LateMissionTests
         }, 10);
         // When the player is told to click one, they used to lie under the lower buttons.
         StoryHand.World.Play!.FollowSquad(warp: true);
+        squad.TurnTo(mission);
         squad.ResumeMission();
         game.Run(3);
         Assert.InRange(StoryHand.World.Play.Camera!.GetInScreenAmount(mission.FindGoal()!.Value), 0.7f, 1);
+        game.Run(9, 20);
+        Assert.InRange(StoryHand.World.Play.Camera.GetInScreenAmount(squad.Position), 0.7f, 1);
     }
 
     [Fact]

@@ -43,8 +43,8 @@ public sealed partial class UXPlayDispatcher
     private Vector2 _mouseBefore;
     private bool _isMouseAside;
 
-    // Since when the view shows the squad together with a place.
-    private TimedEvent _shown;
+    // True while the view shows the squad together with a place.
+    private bool _showsPlace;
 
     /// <summary>Whether letters steer the hero, which they do while the sticks are shown.</summary>
     private bool IsSteeredByLetters => PlayUI?.TwinStickUI?.GetObjectNoLoad() is { IsLive: true };
@@ -57,7 +57,7 @@ public sealed partial class UXPlayDispatcher
         if (World?.Squad?.Front is not { } front)
             return;
         Play?.Camera?.SetFollowTarget(front.Transform, default, (place - front.Position) / 2, autoCancel: false);
-        _shown.Set();
+        _showsPlace = true;
         _lastLook = Clock.UnscaledNow;
     }
 
@@ -76,19 +76,17 @@ public sealed partial class UXPlayDispatcher
                 : new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"));
         if (push.LengthSquared() < 1e-10f)
         {
-            if (hasAimed || _shown.IsSet && PlayUI is { IsSomebodySpeaking: true })
+            if (hasAimed || _showsPlace && PlayUI is { IsSomebodySpeaking: true })
                 _lastLook = Clock.UnscaledNow;
             var isSquadNeeded = World?.Squad?.GetTimeSinceDanger() < ThinkSeconds
                 || (World?.Squad?.Vehicle?.Task ?? World?.Squad?.Leader?.Task) is TaskTwinStick { TwinStickUI.IsHeld: true };
             var mayRest = Clock.UnscaledNow - _lastLook < ThinkSeconds && !isSquadNeeded;
             var isCalledBack = PlayUI is { TimeSinceViewMode: < 1 } || isSquadNeeded;
             _looksAround &= mayRest && !isCalledBack;
-            if (_shown.IsSet && !mayRest)
+            if (_showsPlace && !mayRest)
             {
-                // Unless an order has called the view back already.
-                if (World?.Squad?.TimeSinceOrder > _shown.TimeSinceEvent)
-                    Play?.FollowSquad();
-                _shown.Clear();
+                Play?.FollowSquad();
+                _showsPlace = false;
             }
             // The view also stays while a panel is open for something in it.
             if (_looksAround || !isCalledBack && camera.IsFollowResting && PlayUI?.CommandUI?.GetObjectNoLoad() is { Active: not null })
