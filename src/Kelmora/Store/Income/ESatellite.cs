@@ -20,6 +20,9 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
     private const int LeastIncome = 1000;
     private const float ShowDelay = 0.5f;
 
+    // The icon stands above the package, and doesn't cover it.
+    private static readonly Vector3 IconOffset = new(0, 2.2f, 0);
+
     public ParticleSystem? CrashParticles;
 
     /// <summary>The package that is dropped after a click; null when the object itself comes down.</summary>
@@ -104,8 +107,10 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
         _state.Set(state);
         if (PackageGO.IsAlive())
             PackageGO.Active = state is >= States.Flying and <= States.Crashed;
-        if (state == States.Crashed && IconType is not null)
-            _icon ??= Icons?.RequireEntitySprite(this, IconType, null);
+        if (state != States.Crashed || IconType is null)
+            return;
+        _icon ??= Icons?.RequireEntitySprite(this, IconType, null);
+        _icon?.Offset = IconOffset;
     }
 
     public void BeginCrash()
