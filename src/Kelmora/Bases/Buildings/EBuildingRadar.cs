@@ -87,10 +87,10 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
 
     public void PushDynamicText(DynamicText text)
     {
-        var now = Levelable.GetState().Range;
-        var stats = string.Create(CultureInfo.InvariantCulture, $"Range {now}");
+        var (now, next) = (Levelable.GetState(), Levelable.GetState(Level + 1));
+        var stats = string.Create(CultureInfo.InvariantCulture, $"Marks unseen sleepers within {now.Range} m");
         if (HasNextLevel)
-            stats += string.Create(CultureInfo.InvariantCulture, $"<color=#8af>   >   <b>{Levelable.GetState(Level + 1).Range}</b></color>");
+            stats += string.Create(CultureInfo.InvariantCulture, $"\n<color=#8af>Level {Level + 2}: {next.Range} m, {next.CacheCount} packages a day</color>");
         text.SetDynamic("Stats", stats);
     }
 

@@ -10,7 +10,7 @@ namespace Kelmora.Store;
 /// A balloon that flies over the land. When it is clicked, it drops a package that is worth some minutes of income. The
 /// supplies of a base fall in the same way.
 /// </summary>
-public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
+public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable, UIToolTip.IToolTipTarget
 {
     public const float CrashDuration = 1.3f;
 
@@ -75,6 +75,8 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
         Direction = direction;
         SoundBegin.Begin().SetPosition(Position).Play();
     }
+
+    public UIToolTip.ToolTipData GetToolTipData() => new(Name, "A click opens it.");
 
     public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) => Tap();
 
