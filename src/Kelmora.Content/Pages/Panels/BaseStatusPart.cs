@@ -95,7 +95,8 @@ internal static class BaseStatusPart
 
     private static void AddWork(UIBaseSegmentStatus panel, SceneObject tabs, List<Text> texts)
     {
-        panel.UpgradingPanel = AddTab(tabs, "Busy", "Power Up", "The beacon is at work. Keep them off it.", out var box);
+        panel.UpgradingPanel = AddTab(tabs, "Busy", "Power Up", "{{WorkNote}}", out var box);
+        texts.Add((Text)box.Transform[1].SceneObject.Get<Text>()!);
         panel.UpgradeSlider = box.AddProgress(Style.Lamp).At(Corner.BL, 0, 60, 300, 16);
         texts.Add(box.AddName("{{UTimer}}", side: Corner.R).At(Corner.BR, Style.Margin, 48, 110, 40));
     }

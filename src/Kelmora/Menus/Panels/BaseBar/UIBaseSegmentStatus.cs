@@ -106,6 +106,8 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             DynamicText.SetDynamic("UTimer", TimeSpan.FromSeconds(progress.IsValid ? (int)MathF.Ceiling(MathF.Max(progress.Remaining, 0)) : 0),
                 TextExt.TimeFormat.ColonHhMMSS);
         }
+        // The work itself attracts no sleepers. Only a wave does.
+        DynamicText.SetDynamic("WorkNote", progress.IsValid ? "The beacon is at work." : "The beacon is at work. Keep them off it.");
         var isBusy = progress.IsValid || world.BattleSystem?.GetBattleResult(segment) == BattleSystem.Results.InProgress;
         var waves = segment.BattleConfiguration?.Waves.Length ?? 0;
         SetActivePanel(isBusy ? UpgradingPanel : (world.BattleSystem?.GetUnlockedLevel(segment) ?? 0) < waves ? UpgradePanel : MaxedPanel);
