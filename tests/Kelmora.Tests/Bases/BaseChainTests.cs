@@ -359,6 +359,26 @@ public sealed class BaseChainTests : IDisposable
         }
     }
 
+    /// <summary>Turrets can't be carried from one base to another.</summary>
+    [Theory]
+    [InlineData(false, false, "quarry")]
+    [InlineData(true, false, "hilltop")]
+    [InlineData(true, true, "quarry")]
+    public void A_turret_that_a_base_wins_comes_there_unless_only_another_one_has_room(bool isFull, bool isOtherFull, string home)
+    {
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = Play.FindTurretLevel("Thresher")!.Value;
+        foreach (var (segment, isTaken) in ((BaseSegment, bool)[])[(Bases[1], isOtherFull), (Bases[2], isFull)])
+        {
+            segment.SetMode(BaseSegment.Modes.Activated);
+            segment.SetLevel(4);
+            while (isTaken && segment.FindSlotFor(segment.Position, Turrets.Find("Sprinkler")) is ESlotBuilding slot)
+                slot.ForceBuild(Turrets.Find("Sprinkler"), enableConstruction: false);
+        }
+        Bases[2].StoreContext!.ForcePurchase(Assets.Find<StoreItem>("Turret from the attic")!);
+        Assert.Equal([home], Bases.Where(static segment => segment.Structures.Exists(static crate => crate is ECrate { ItemTemplate.Name: "Foghorn" }))
+            .Select(static segment => segment.FileId));
+    }
+
     [Fact]
     public void A_bunker_stands_high_once_it_is_built_and_until_it_falls()
     {

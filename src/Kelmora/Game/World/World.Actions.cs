@@ -1,3 +1,4 @@
+using System.Linq;
 using Kelmora.Bases;
 using Kelmora.Input;
 using Kelmora.Menus;
@@ -34,14 +35,15 @@ public sealed partial class World
     /// turret replaces the least important thing in a base. A replaced turret waits until there is room, and so does
     /// the new one when nothing can be replaced. The player never loses a turret.
     /// </summary>
-    public void ForceSpawnTurret(ETurret turret, bool forceSpawn, bool selectCrate)
+    /// <param name="home">A base that accepts the turret, and comes before the others; null for none.</param>
+    public void ForceSpawnTurret(ETurret turret, bool forceSpawn, bool selectCrate, BaseSegment? home = null)
     {
-        var slot = TurretFuse.FindSlotFor(turret, this);
+        var slot = home?.FindSlotFor(home.Position, turret) ?? TurretFuse.FindSlotFor(turret, this);
         if (slot is null && forceSpawn)
         {
-            slot = FindLesserSlot(turret);
+            slot = FindLesserSlot(turret, home);
             if ((slot is null ? turret : slot.BoundItem?.Template as ETurret) is { } waiting)
-                (slot?.Segment ?? TurretFuse.FindSegmentFor(turret, this))?.StoreContext?.AwaitRoom(waiting);
+                (slot?.Segment ?? home ?? TurretFuse.FindSegmentFor(turret, this))?.StoreContext?.AwaitRoom(waiting);
             slot?.BoundItem?.DestroySelf();
         }
         if (slot is not null)
@@ -73,9 +75,9 @@ public sealed partial class World
     /// The slot with the least important content, if the new turret is more important. Turrets whose level was raised
     /// are kept, because they would come back without it. Bases in a battle are skipped.
     /// </summary>
-    private ESlotBase? FindLesserSlot(ETurret turret)
+    private ESlotBase? FindLesserSlot(ETurret turret, BaseSegment? home = null)
     {
-        foreach (var segment in BaseSegmentSystem?.ActiveSegments ?? [])
+        foreach (var segment in (BaseSegmentSystem?.ActiveSegments ?? []).OrderByDescending(segment => ReferenceEquals(segment, home)))
             if (segment.GetAcceptsTurret(turret) && !segment.IsInBattle
                 && UITurretStore.SlotFinder.FindLeastImportantSlot(segment.Slots, turret) is { BoundItem: not ETurret { SelfLevel: > 0 } } slot
                 && UITurretStore.SlotFinderLogic.ComputeScore(slot.BoundItem) < turret.GlobalLevel)

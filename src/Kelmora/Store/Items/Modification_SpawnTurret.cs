@@ -22,7 +22,7 @@ public class Modification_SpawnTurret : Modification, IModificationWithMutator
     {
         if (context is not StoreContext_BaseSegment store || store.GetTurretSpawn(Level) is not { } turret)
             return false;
-        store.Segment!.World!.ForceSpawnTurret(turret, forceSpawn: true, selectCrate: true);
+        store.Segment!.World!.ForceSpawnTurret(turret, forceSpawn: true, selectCrate: true, home: store.Segment);
         return base.Invoke(context);
     }
 
