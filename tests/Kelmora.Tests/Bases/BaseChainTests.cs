@@ -344,6 +344,7 @@ public sealed class BaseChainTests : IDisposable
         Assert.Equal([Turrets.Popgun], Shore.StoreContext!.Awaited);
         Empty(yard[2]);
         _game.Run(1);
+        Assert.Contains("Stapler at Shore\nIt takes the place of one Popgun", AuthoredGame.Read("DLG_Message"));
         Assert.Same(Turrets.Popgun, Assert.IsType<ECrate>(yard[2].BoundItem).ItemTemplate);
         Assert.Empty(Shore.StoreContext.Awaited);
 

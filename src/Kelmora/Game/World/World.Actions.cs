@@ -43,7 +43,8 @@ public sealed partial class World
         {
             slot = FindLesserSlot(turret, home);
             if ((slot is null ? turret : slot.BoundItem?.Template as ETurret) is { } waiting)
-                (slot?.Segment ?? home ?? TurretFuse.FindSegmentFor(turret, this))?.StoreContext?.AwaitRoom(waiting);
+                (slot?.Segment ?? home ?? TurretFuse.FindSegmentFor(turret, this))?.StoreContext?
+                    .AwaitRoom(waiting, successor: slot is null ? null : turret);
             slot?.BoundItem?.DestroySelf();
         }
         if (slot is not null)

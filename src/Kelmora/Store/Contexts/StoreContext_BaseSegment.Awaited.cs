@@ -11,13 +11,19 @@ public sealed partial class StoreContext_BaseSegment
     /// <summary>The turrets that wait for a free slot. They arrive one by one, and are saved with the base.</summary>
     public IReadOnlyList<ETurret> Awaited => _awaited;
 
-    public void AwaitRoom(ETurret turret)
+    /// <param name="successor">The turret that takes the place of this one; null for a turret that had no place yet.</param>
+    public void AwaitRoom(ETurret turret, ETurret? successor)
     {
         if (_awaited.Count == byte.MaxValue)
             return;
         _awaited.Add(turret);
         UpdateRequireUpdate();
-        Game.Instance?.PlayUI?.ShowMessage("No room", $"{turret.Name} for {Segment?.Configuration.Name}: it comes once a place is free there.");
+        var home = Segment?.Configuration.Name;
+        if (successor is null)
+            Game.Instance?.PlayUI?.ShowMessage("No room", $"{turret.Name} for {home}: it comes once a place is free there.");
+        else
+            Game.Instance?.PlayUI?.ShowMessage($"{successor.Name} at {home}",
+                $"It takes the place of one {turret.Name}, which comes back once another place is free.");
     }
 
     private void BringAwaited()
