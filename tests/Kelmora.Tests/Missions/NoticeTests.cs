@@ -101,6 +101,23 @@ public sealed class NoticeTests
         game.RunUntil(static () => AuthoredGame.IsShown("Tiny info box"), 5);
     }
 
+    /// <summary>The view goes to another base when two turrets are fused for it, and the player has to know why.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_notice_that_answers_the_player_is_shown_while_a_character_speaks(bool isAnswer)
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        game.RunUntil(static () => !CinematicManagerKv.IsFading && !AuthoredGame.IsShown("Tiny info box"), 20);
+        var line = UIPlay.Instance!.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Keeper", "Once there was a lamp."))!;
+        game.Run(1);
+        UIPlay.Instance.ShowNotice("Sprinkler", "In a crate at Hilltop.", null, isAnswer: isAnswer);
+        game.Run(1);
+        Assert.Equal((true, isAnswer), (line.IsSeen, AuthoredGame.IsShown("Tiny info box")));
+    }
+
     /// <summary>When the first of them is silenced, the second one still shoots.</summary>
     [Fact]
     public void Of_several_turrets_of_a_kind_that_shoot_at_the_squad_one_is_named()

@@ -160,6 +160,6 @@ public partial class TurretFuse
         hud.ShowNotice(pair is null ? next.Name : $"{next.Name}, from two {pair.Name}s", isWoken ? $"It wakes {home}, and waits there in a crate."
             : $"{(isBest ? "In a crate at" : "Sent to")} {home}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon,
             // The notice is dropped once the crate is open, because the player has seen the turret then.
-            isTrue: () => crate.IsAlive());
+            isTrue: () => crate.IsAlive(), isAnswer: true);
     }
 }

@@ -1,4 +1,5 @@
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Rendering;
 
@@ -44,15 +45,16 @@ public class DLG_MessageIcon : DialogBox
     public void SetDismissCallback(Action callback) => _onDismiss += callback;
 
     /// <summary>True when no other box, dialog, page or dialogue is in the way.</summary>
-    public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false } && UIPlay.Instance is not { IsCovered: true };
+    public bool IsFree => GetIsFree(isAnswer: false);
 
     /// <summary>Shows the box as soon as nothing is in the way.</summary>
     /// <param name="isTrue">Returns false when the message no longer applies: then the box isn't shown, or it closes.</param>
-    public IEnumerator<Wait> ShowWhenFree(string title, string message, Sprite? icon, Func<bool>? isTrue = null)
+    /// <param name="isAnswer">True for what the player has just done: then the box doesn't wait for characters who speak.</param>
+    public IEnumerator<Wait> ShowWhenFree(string title, string message, Sprite? icon, Func<bool>? isTrue = null, bool isAnswer = false)
     {
         // One frame more than the fade to or from a film: a line of dialogue that waited for the same film opens first.
         var wasFading = CinematicManagerKv.IsFading;
-        while (this.IsAlive() && (wasFading || !IsFree))
+        while (this.IsAlive() && (wasFading || !GetIsFree(isAnswer)))
         {
             wasFading = CinematicManagerKv.IsFading;
             yield return Wait.Frame;
@@ -62,6 +64,10 @@ public class DLG_MessageIcon : DialogBox
         InitialiseAndShow(title, message, icon ?? defaultSprite);
         _isStillTrue = isTrue;
     }
+
+    /// <summary>A character who speaks isn't in the way of an answer, because his words lie below the box.</summary>
+    private bool GetIsFree(bool isAnswer) => !IsActive && Manager is not { Active: not null } && UIPlay.Instance is not { IsCovered: true }
+        && (Busy is not { IsReady: false } || isAnswer && BusyChannel.Default.CurrentBusyId <= Foundation.Busy.Id_Conversation);
 
     protected override void OnAfterFrame()
     {

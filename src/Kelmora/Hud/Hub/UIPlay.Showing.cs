@@ -60,8 +60,9 @@ public partial class UIPlay
     }
 
     /// <summary>Shows a short notice once nothing is in the way.</summary>
-    public void ShowNotice(string title, string text, Sprite? icon, Func<bool>? isTrue = null) =>
-        With(DLG_ItemInfoBoxTinyRef, box => Run(box.ShowWhenFree(title, text, icon, isTrue))).Forget();
+    /// <param name="isAnswer">True for what the player has just done: then the notice doesn't wait for characters who speak.</param>
+    public void ShowNotice(string title, string text, Sprite? icon, Func<bool>? isTrue = null, bool isAnswer = false) =>
+        With(DLG_ItemInfoBoxTinyRef, box => Run(box.ShowWhenFree(title, text, icon, isTrue, isAnswer))).Forget();
 
     /// <summary>Presents a currency that the player didn't have before. The format holds a place for its name.</summary>
     public void ShowRevealDialog(ResourceSet income, string nameFormat) => With(DLG_ItemInfoBoxRef, box =>
