@@ -11,8 +11,8 @@ namespace Kelmora.Content.Places;
 internal static partial class GameScene
 {
     /// <summary>
-    /// The remarks on kinds of turrets, in their order. Each comes when the turrets are worth a little more than full
-    /// slots of the kind before, so that the turret it speaks of is there.
+    /// The remarks on kinds of turrets, in their order. Each comes when the first turret of its kind stands, or when the turrets are
+    /// worth a little more than full slots of the kind before.
     /// </summary>
     private static readonly string[] TurretVoices =
         ["stapler", "nailer", "sprinkler", "foghorn", "welder", "slingshot", "arc-lamp", "thresher", "searchlight", "sunlamp", "great-lamp"];

@@ -66,6 +66,24 @@ public sealed class VoiceTests : IDisposable
         Assert.Equal(3, Said().Length);
     }
 
+    /// <summary>A player who fuses at once has few other turrets, and the remark came with one of those.</summary>
+    [Fact]
+    public void A_remark_is_made_once_when_the_first_turret_of_its_kind_stands()
+    {
+        Author("second: #pragma turret(2, 1, 1)");
+        var turret = _world.Put(_world.Gun, _world.Base);
+        turret.SetSelfLevel(1);
+        _world.Play.NotifyTurretFused(turret);
+        Put();
+        _world.Game.Run(1.5);
+        Assert.Equal(["second"], Said());
+        turret.DestroySelf();
+        _voices.Initialise(_world.World);
+        Put(1, 1);
+        _world.Game.Run(1.5);
+        Assert.Equal(["second"], Said());
+    }
+
     /// <summary>A speech box would cover the buttons that the player presses next.</summary>
     [Fact]
     public void Remarks_wait_while_the_player_is_busy_building()

@@ -110,7 +110,10 @@ public sealed partial class DialogueManager
         if (World is null)
             return reached;
         var levels = World.ComputeCumulativeTurretLevel4();
-        while (reached < ReachableCount - 1 && TurretMeta[reached + 1].IsReady(levels))
+        // The best kind that ever stood, not the best that stands: that one may be gone, and its remark would come again after a restart.
+        var best = World.ChallengeSystem?.Statistics.MaxTurretGlobalLevel;
+        while (reached < ReachableCount - 1
+            && (TurretMeta[reached + 1].IsReady(levels) || TurretMeta[reached + 1].Kind is > 0 and var kind && kind <= best))
             reached++;
         return reached;
     }
