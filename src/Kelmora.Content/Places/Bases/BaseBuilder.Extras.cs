@@ -107,9 +107,9 @@ internal sealed partial class BaseBuilder
     public void AddFreeGround(float angle, float width, float depth, int level)
     {
         var ground = _root.Joint("Free ground", At(angle, _plan.Pad.Radius + depth / 2 + 0.8f) + Floor, angle + _plan.Yaw + 180);
-        ground.Part("Terrace", Defences.Terrace(width, depth));
+        ground.Part("Terrace", Defences.Terrace(width + 1, depth + 1));
         ground.Layer = Layers.World;
-        ground.Add(new BoxCollider { Centre = new(0, -0.06f, 0), Size = new(width, 0.12f, depth) });
+        ground.Add(new BoxCollider { Centre = new(0, -0.06f, 0), Size = new(width + 1, 0.12f, depth + 1) });
         ground.Add(new BaseBuildArea
         {
             BaseSegment = Segment,

@@ -111,11 +111,11 @@ public sealed partial class BaseSegment
         public void RegisterEntity(MonoEntity entity, bool enable) { }
     }
 
-    /// <summary>The free ground at a place, whether it is open or closed.</summary>
+    /// <summary>The free ground at a place, whether it is open or closed. Its planks reach a little beyond its outline.</summary>
     public BaseBuildArea? FindGround(Vector3 place)
     {
         List<BaseBuildArea> areas = [];
         GetBelow(areas);
-        return areas.Find(area => area.GetContains(place));
+        return areas.Find(area => area.GetSignedDistanceSquaredTo(place) < 1);
     }
 }
