@@ -13,6 +13,23 @@ public partial class ETurret
     private const float MeantWithin = 2.5f;
 
     /// <summary>
+    /// The name of the turret, and what two of them make. Only told while the player views the base, not while the squad walks across it.
+    /// </summary>
+    public virtual string? Refusal
+    {
+        get
+        {
+            if (Segment is not { } home || Game.Instance?.PlayUI?.GetIsViewing(home) != true)
+                return null;
+            // No base takes what follows the last kind, because two of that kind light the mega turret.
+            var next = Type?.NextUpgrade is { } kind && TurretFuse.FindSegmentFor(kind, World) is not null ? kind
+                : home.GetMegaTurret() is { IsPowered: false } mega ? mega : null;
+            var made = _selfLevel + 1 < Type?.LevelCount ? "a stronger one" : next is null ? null : $"the {next.Name}";
+            return made is null ? $"{Name}." : $"{Name}. Two of them make {made}.";
+        }
+    }
+
+    /// <summary>
     /// While the player holds this turret over an equal one, tells him when the turret they make would go to another base.
     /// </summary>
     public void NotifyAimedAt(MonoEntity target, bool enable)

@@ -10,7 +10,7 @@ namespace Kelmora.Bases;
 
 /// <summary>A turret that aims at enemies near its base, shoots, and earns. Two equal ones fuse into a stronger one.</summary>
 public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntityIncome, IEntityInteractor, IEntityHitPoints,
-    IEntityDamageable, IEntityHostility, ISerializable, ISystemUpdatable, IFuseModel
+    IEntityDamageable, IEntityHostility, ISerializable, ISystemUpdatable, IFuseModel, IRefusing
 {
     private const int FullHealth = 10;
 

@@ -7,7 +7,7 @@ using Kelmora.Units;
 namespace Kelmora.Bases;
 
 /// <summary>The mega turret, of which a base has one. It is locked until the strongest turrets are fused into it.</summary>
-public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
+public class ETurretMega : ETurret, IFuseModelNotify
 {
     private const int Locked = -1;
     private const float UnlockPause = 3;
@@ -97,7 +97,7 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
         return amount >= Aligned || angle < AlignedBeam;
     }
 
-    public string? Refusal => SelfLevel >= 0 ? null : FindPart() is { } part ? $"Still dark. Two {part.Name}s light it." : "Still dark.";
+    public override string? Refusal => SelfLevel >= 0 ? base.Refusal : FindPart() is { } part ? $"Still dark. Two {part.Name}s light it." : "Still dark.";
 
     public override ResourceSet ModifyIncome(ResourceSet income, bool enableJitter) =>
         base.ModifyIncome(income with { Amount = Math.Truncate(income.Amount * IncomeModifier) }, enableJitter);
