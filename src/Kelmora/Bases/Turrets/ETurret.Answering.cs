@@ -50,7 +50,7 @@ public partial class ETurret
             return;
         if (FindSlotMeant() is { } slot && ExplainRefusal(slot) is { } reason)
             hud.ShowRefusal(reason, slot.Transform);
-        else
+        else if (BuildArea is null)
             hud.ShowRefusal("Turrets stand on rings. It goes back to its own.", drag.Performance.PositionCurrent);
     }
 
