@@ -29,6 +29,7 @@ public static class Abilities
         var rocket = Thing(Firework, Rocket());
         Sell(Firework, "firework", Icons.Firework, new(coins, 150), "Thrown. Bursts, and burns for a while.", new AbilityGrenade
         {
+            FullCount = 6,
             Duration = 1.4f,
             Visuals = rocket,
             VisualsTemplate = Exhibits.Of(rocket, turn: new(0, 0, -55)),

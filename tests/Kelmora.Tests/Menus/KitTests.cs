@@ -64,6 +64,15 @@ public sealed class KitTests
         bag.ConsumePurchase(firework);
         game.Run(0.2);
         Assert.Equal("Thermos", kit.Selected.Item!.Name);
+
+        // With six the player can buy no more, but he still has them at hand.
+        for (var i = 0; i < 6; i++)
+            bag.ForcePurchase(firework);
+        play.Deliver(firework.GetTier(0).Cost);
+        game.Run(0.2);
+        Assert.Equal((false, true), (bag.BeginPurchase(firework).GetResult().IsSuccess, kit.FindUIItem(firework) is not null));
+        bag.ConsumePurchase(firework);
+        Assert.True(bag.BeginPurchase(firework).GetResult().IsSuccess);
         Assert.Empty(game.Log.Errors);
     }
 }

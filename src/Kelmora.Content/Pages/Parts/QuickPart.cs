@@ -19,7 +19,7 @@ internal static class QuickPart
         var name = button.AddName("No kit yet", side: Corner.C);
         var panel = button.Add(new UIStoreQSPanel
         {
-            StoreType = Play.StoreTypes.Inventory, StoreMask = StoreItems.AbilityMask, Show = UIStorePanel.ShowFlags.Purchased,
+            StoreType = Play.StoreTypes.Inventory, StoreMask = StoreItems.AbilityMask, Show = UIStorePanel.ShowFlags.Purchased | UIStorePanel.ShowFlags.Maxed,
             Background = ground, BackgroundSet = States.QuickFace, Text = name, TextSet = States.QuickText, Cue = "Choose kit",
             EmptyHint = button.Add(new UIHint
             {

@@ -47,7 +47,8 @@ public partial class UIStorePanel
         }
         if (state.IsMaxed)
         {
-            UIPlay.Instance?.ShowMessage("Maxed", "You have already unlocked this item!");
+            UIPlay.Instance?.ShowMessage("Maxed",
+                card.Item.Item!.IsInfiniteTier ? "Use some first. Then you can buy more." : "You have already unlocked this item!");
             return;
         }
         var item = card.Item.Item!;

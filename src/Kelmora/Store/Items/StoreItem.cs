@@ -21,6 +21,9 @@ public class StoreItem : Asset, IFileId
     /// </summary>
     public bool IsForATime;
 
+    /// <summary>With this many of an item that is used up, the player can buy no more, only find some; 0 for no limit.</summary>
+    public int FullCount;
+
     public int OrderId;
     public Sprite? FlatIcon;
     public ConfigurationData Configuration = new();
@@ -87,8 +90,8 @@ public class StoreItem : Asset, IFileId
 
     public bool GetIsPurchased(StoreContext context, int tier) => tier < context.GetPurchase(this).TiersPurchased;
 
-    public bool GetIsMaxed(StoreContext context) =>
-        Configuration.MaxTierCount > 0 && context.GetNextTier(this) >= Configuration.MaxTierCount;
+    public bool GetIsMaxed(StoreContext context) => Configuration.MaxTierCount > 0 ? context.GetNextTier(this) >= Configuration.MaxTierCount
+        : FullCount > 0 && context.GetPurchase(this).TiersPurchased >= FullCount;
 
     public float GetTimeSincePurchase(StoreContext context) => Clock.UnscaledTime - context.GetPurchase(this).PurchaseTime;
 
