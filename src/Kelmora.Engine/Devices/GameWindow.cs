@@ -26,6 +26,7 @@ public sealed unsafe class GameWindow : IDisposable
         _self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(_self));
         ScreenLoss.Watch(window, () => Lost?.Invoke());
+        PressEcho.Drop();
     }
 
     /// <summary>Raised when the window gains (true) or loses (false) the focus.</summary>
