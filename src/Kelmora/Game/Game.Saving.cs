@@ -16,10 +16,14 @@ public sealed partial class Game
 
     private double _nextFailureNotice;
 
+    /// <summary>Raised before each save, for a page whose choices otherwise count once it closes.</summary>
+    public event Action? OnSaving;
+
     /// <summary>Saves on this machine, and also to the cloud when that is due.</summary>
     public void SaveGame()
     {
         SetAutoSave(AutoSaveInterval);
+        OnSaving.Each(static listener => listener());
         Save().Forget();
     }
 

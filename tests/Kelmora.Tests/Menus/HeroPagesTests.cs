@@ -69,6 +69,17 @@ public sealed class HeroPagesTests : IDisposable
         _game.Start();
         _game.Run(1);
         Assert.Contains(Wardrobe.Find("Sun hat"), Worn());
+
+        // The page is still open when the game ends.
+        page = Open<UIPlayerCustomizer>("UIPlayerCustomizer");
+        page.SetItemEnabled(Wardrobe.Find("Sun hat"), false);
+        page.SetColorChannel(Wardrobe.Coat, 3);
+        _game.Run(0.1);
+        _game.Close(TimeSpan.FromMinutes(1));
+        _game.Start();
+        _game.Run(1);
+        Assert.DoesNotContain(Wardrobe.Find("Sun hat"), Worn());
+        Assert.Equal(3, Open<UIPlayerCustomizer>("UIPlayerCustomizer").GetColorIndex(Wardrobe.Coat));
     }
 
     [Fact]

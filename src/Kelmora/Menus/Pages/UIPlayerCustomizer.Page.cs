@@ -42,9 +42,17 @@ public partial class UIPlayerCustomizer
 
     public override void Deactivate()
     {
-        var wasActive = IsActive;
+        Wear();
         base.Deactivate();
-        if (!wasActive || Hero is not { Customizations: { } look, Model.Model: { } model } hero)
+    }
+
+    protected override void OnEnable() => Game.Instance?.OnSaving += Wear;
+    protected override void OnDisable() => Game.Instance?.OnSaving -= Wear;
+
+    /// <summary>Dresses the hero himself, if the page is open.</summary>
+    private void Wear()
+    {
+        if (!IsActive || Hero is not { Customizations: { } look, Model.Model: { } model } hero)
             return;
         // The hero gets a copy of his look, because the one that he came with may be shared.
         if (!look.IsClone)

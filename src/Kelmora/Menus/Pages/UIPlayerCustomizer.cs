@@ -9,7 +9,7 @@ namespace Kelmora.Menus;
 
 /// <summary>
 /// The page on which the player dresses the hero. A copy of the hero tries the clothes on; he himself wears them once the page
-/// closes. The rows and grids on the page follow changes by <see cref="OnItemRegistered"/>.
+/// closes or the game is saved. The rows and grids on the page follow changes by <see cref="OnItemRegistered"/>.
 /// </summary>
 public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld, IBeginDragHandler, IDragHandler
 {
