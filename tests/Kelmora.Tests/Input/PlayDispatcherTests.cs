@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Tests.Terrain;
@@ -144,7 +145,7 @@ public class PlayDispatcherTests
     }
 
     [Fact]
-    public void The_wheel_does_not_move_the_view_at_the_sky_or_over_a_list()
+    public void The_wheel_does_not_move_the_view_at_the_sky_or_over_a_list_or_a_panel()
     {
         using var world = new PlayedHands(Height, pitch: 0);
         world.MoveTo(500, 500);
@@ -152,13 +153,17 @@ public class PlayDispatcherTests
         world.Step();
         Assert.Equal(Height, world.Place.Y);
 
-        var list = world.Root.AddRect<Image>("List");
-        list.RectTransform.Fill();
-        list.SceneObject.Add<ScrollView>();
-        world.MoveTo(500, 100);
-        world.Device.Scroll(new(0, 1));
-        world.Step();
-        Assert.Equal(Height, world.Place.Y);
+        foreach (var kind in (Component[])[new ScrollView(), new GUITabManager { AutoDisable = false, OffsetOpen = default, OffsetSlide = default }])
+        {
+            var part = world.Root.AddRect<Image>("Part");
+            part.RectTransform.Fill();
+            part.SceneObject.Add(kind);
+            world.MoveTo(500, 100);
+            world.Device.Scroll(new(0, 1));
+            world.Step();
+            Assert.Equal(Height, world.Place.Y);
+            part.SceneObject.Active = false;
+        }
     }
 
     [Fact]

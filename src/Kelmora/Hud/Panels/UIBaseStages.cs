@@ -62,7 +62,7 @@ public sealed class UIBaseStages : Component
         var wheel = InputState.Wheel.Y;
         // While a panel is open, the wheel does nothing, because changing the view would close the panel.
         if (wheel != 0 && PlayUI.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null && Stages is { } stages
-            && wheel > 0 == (stages.CurrentStageId != NearStage) && !UXPlayDispatcher.IsScrollable(InputState.MousePosition))
+            && wheel > 0 == (stages.CurrentStageId != NearStage) && !UXPlayDispatcher.TakesWheel(InputState.MousePosition))
             DeltaStage((wheel > 0 ? NearStage : 0) - stages.CurrentStageId);
     }
 

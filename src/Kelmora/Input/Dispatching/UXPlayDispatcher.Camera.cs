@@ -2,6 +2,7 @@ using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using StateMask = Kelmora.Input.Performance.StateMask;
 
@@ -123,7 +124,7 @@ public sealed partial class UXPlayDispatcher
     {
         var wheel = InputState.Wheel;
         var cursor = InputState.MousePosition;
-        if (wheel.Y == 0 || !InputState.Screen.Contains(cursor) || IsScrollable(cursor) || !FindGround(GetSight(camera.Camera, cursor), out var pivot))
+        if (wheel.Y == 0 || !InputState.Screen.Contains(cursor) || TakesWheel(cursor) || !FindGround(GetSight(camera.Camera, cursor), out var pivot))
             return;
 
         var position = camera.Transform.Position;
@@ -198,7 +199,8 @@ public sealed partial class UXPlayDispatcher
         return true;
     }
 
-    /// <summary>Whether there is a part of the interface at a position that the wheel scrolls.</summary>
-    internal static bool IsScrollable(Vector2 position) =>
-        PointerSystem.FindHandler<IScrollHandler>(InterfaceRay.FindFirst(position).Object) is not null;
+    /// <summary>Whether a list or an open panel is at a position, so that the wheel doesn't move the view behind it.</summary>
+    internal static bool TakesWheel(Vector2 position) =>
+        InterfaceRay.FindFirst(position).Object is var part
+        && (PointerSystem.FindHandler<IScrollHandler>(part) ?? PointerSystem.FindHandler<GUITabManager>(part)) is not null;
 }
