@@ -31,7 +31,7 @@ internal static class Supplies
     public static MissionV2 Build(World world, MissionV2 after)
     {
         var drop = (MissionSupplyDrop)new MissionMaker(world, "supply", "Supply drop", "Be there before the sleepers.", Places[0], new MissionSupplyDrop())
-            .Task("open", "Open the chest").After(after).Mission;
+            .Task("open", "Open the chest").After(after).Takes(2).Mission;
         drop.AutoActivate = false;
         drop.Display.Icon = Icons.Supply;
         drop.SupplyDropTemplate = MakeChest();

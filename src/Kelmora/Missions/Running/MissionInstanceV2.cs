@@ -107,11 +107,11 @@ public partial class MissionInstanceV2
     /// <summary>Where the squad has to go for the mission.</summary>
     public Vector3 GetPositionEstimate() => Mission.ActivationArea.IsAlive() ? Mission.ActivationArea.Transform.Position : Position;
 
-    /// <summary>The seconds that the mission takes the squad, with the way there and back.</summary>
+    /// <summary>The seconds that the mission takes the squad, with the way there.</summary>
     public float GetDuration(Squad squad)
     {
         var speed = squad.GetSpeed() is > 0 and var own ? own : 1;
-        return 2 * Vector3.Distance(squad.GetPosition(), GetPositionEstimate()) / speed + Mission.AverageDuration;
+        return Vector3.Distance(squad.GetPosition(), GetPositionEstimate()) / speed + Mission.AverageDuration;
     }
 
     public virtual Statuses GetStatus()
