@@ -255,6 +255,7 @@ public sealed class LateMissionTests
         game.Close(TimeSpan.FromHours(1));
         game.Start();
         Assert.Contains("Black box", Offer());
+        Assert.Contains("Press here to go on", Offer());
         Assert.Equal("Keep them off him", UIMissionSquad.GetNextTask(Find()));
         StoryHand.World.Squad!.SetMission(Find(), forceChange: true);
         game.RunUntil(() => { Coordinator.DialogueUI?.EndDialogue(); return Find().CountSleepersLeft() > 0; }, 10);

@@ -139,14 +139,17 @@ public sealed class UINextStep : UIPlayComponent
             Show(challenge.Display.Name, challenge.DescribeProgress(), challenge.Display.Icon);
     }
 
-    /// <summary>Shows a mission. The text says whether the player still has to send the squad.</summary>
+    /// <summary>
+    /// Shows a mission. The text says whether the player still has to send the squad. After the first task, the place may be his to find.
+    /// </summary>
     private void Show(MissionInstanceV2 mission)
     {
         var (name, isOpen) = (mission.Mission.Display.Name, !mission.GetIsComplete());
         if (isOpen && mission.Mission.LeadsTo is { IsActivated: false } lamp)
             Show($"Next lamp: {lamp.Configuration.Name}", $"Mission: {name}", BeaconIcon);
         else
-            Show(name, isOpen && mission.Mission.NeedsSquad ? "Press here to go there" : UIMissionSquad.GetNextTask(mission), StoryIcon);
+            Show(name, !isOpen || !mission.Mission.NeedsSquad ? UIMissionSquad.GetNextTask(mission)
+                : mission.FindNextTask() > 0 ? "Press here to go on" : "Press here to go there", StoryIcon);
     }
 
     private void Show(string name, string task, Sprite? icon)
