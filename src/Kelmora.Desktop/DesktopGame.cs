@@ -19,7 +19,10 @@ public sealed class DesktopGame : IDisposable
     public DesktopGame(int width = 1600, int height = 900, bool isHidden = false)
     {
         MainThread.Enter();
-        Window = GameWindow.Open("Kelmora", width, height, isHidden);
+        Window = GameWindow.Open("Kelmora", width, height);
+        // In a smaller window, texts would be unreadable.
+        if (!isHidden)
+            Window.Show(960, 540);
         Window.FocusChanged += FrameLoop.TellFocus;
         Window.Resizing += RunWhileResizing;
         InputState.Device = Window.Input;

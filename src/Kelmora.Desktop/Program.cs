@@ -71,8 +71,6 @@ try
             + $"{RuntimeInformation.OSDescription}, {GraphicsDevice.Current.Description}");
         Log.ShowsMessages = false;
     }
-    // In a smaller window, texts would be unreadable.
-    game.Window.LimitSize(960, 540);
     game.Window.SetIcon(Emblem.DrawIcon());
 
     // These signals come when the player logs out, interrupts the game, or closes its terminal. The game then ends as

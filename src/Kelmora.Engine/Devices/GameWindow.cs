@@ -57,9 +57,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// </summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>Opens the window with the newest version of OpenGL that the game can use.</summary>
+    /// <summary>Opens the window with the newest version of OpenGL that the game can use. It is hidden until <see cref="Show"/>.</summary>
     /// <exception cref="GraphicsUnavailableException">There is no screen, or the graphics are too old.</exception>
-    public static GameWindow Open(string title, int width, int height, bool isHidden = false)
+    public static GameWindow Open(string title, int width, int height)
     {
         // Keeps SDL from reporting each finger also as a mouse, each mouse also as a finger, and a pen also as a
         // finger.
@@ -70,17 +70,18 @@ public sealed unsafe class GameWindow : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new GraphicsUnavailableException($"{title} found no screen to open its window on.\n\n{SDL_GetError()}");
 
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (isHidden)
-            flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        // On a screen smaller than the window, the title bar could lie out of reach, so the window is maximised. Some
-        // desktops can't do that; there it is at least made to fit.
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        (width, height) = Enlarge(width, height);
+        // On a screen that is too small for the window and its frame, the title bar could lie out of reach, so the window
+        // is maximised. Its own size still has to fit, for when the player restores it.
         SDL_Rect room;
-        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) && (width > room.w || height > room.h))
+        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
         {
-            flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
-            width = Math.Min(width, room.w);
-            height = Math.Min(height, room.h);
+            var (most, highest) = (room.w * 7 / 8, room.h * 7 / 8);
+            if (width > most || height > highest)
+                flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+            (width, height) = (Math.Min(width, most), Math.Min(height, highest));
         }
 
         foreach (var (major, minor) in Versions)
@@ -163,8 +164,18 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Sets the smallest size to which the player can make the window.</summary>
-    public void LimitSize(int width, int height) => SDL_SetWindowMinimumSize(_window, width, height);
+    /// <summary>Shows the window on the screen.</summary>
+    /// <param name="leastWidth">The smallest width to which the player can make the window.</param>
+    /// <param name="leastHeight">The smallest height to which the player can make the window.</param>
+    public void Show(int leastWidth, int leastHeight)
+    {
+        int width, height;
+        SDL_GetWindowSize(_window, &width, &height);
+        (leastWidth, leastHeight) = Enlarge(leastWidth, leastHeight);
+        // Set later, the limit would give a maximised window its own size again.
+        SDL_SetWindowMinimumSize(_window, Math.Min(leastWidth, width), Math.Min(leastHeight, height));
+        SDL_ShowWindow(_window);
+    }
 
     /// <summary>Shows the finished picture on the screen.</summary>
     public void Present() => SDL_GL_SwapWindow(_window);
@@ -225,6 +236,16 @@ public sealed unsafe class GameWindow : IDisposable
                 _input.Take(report);
                 break;
         }
+    }
+
+    /// <summary>
+    /// Converts a size to the units of the system. On a dense screen these are pixels, unless the system itself enlarges
+    /// the window there.
+    /// </summary>
+    private static (int Width, int Height) Enlarge(int width, int height)
+    {
+        var scale = MathF.Max(SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()), 1);
+        return ((int)(width * scale), (int)(height * scale));
     }
 
     private void ChangeFocus(bool hasFocus)

@@ -10,6 +10,7 @@ internal static class GalleryWindow
     public static void Open()
     {
         using var window = GameWindow.Open("Gallery", 1600, 900);
+        window.Show(1, 1);
         InputState.Device = window.Input;
         GraphicsDevice.Current = GraphicsDevice.OpenGL(GameWindow.GetProcAddress);
         using var renderer = new SceneRenderer();
