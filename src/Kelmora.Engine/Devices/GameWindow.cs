@@ -130,6 +130,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Takes in all events of the window and its input devices since the last call.</summary>
     public void ReadEvents()
     {
+        ScreenLoss.Check();
         SDL_Event report;
         while (SDL_PollEvent(&report))
             Take(report);

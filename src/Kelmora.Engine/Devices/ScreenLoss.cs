@@ -7,7 +7,7 @@ namespace Kelmora.Engine.Devices;
 
 /// <summary>
 /// Reports that the player's session ends. On X11 the screen is lost with it, and the X11 library would end the program
-/// at once; Windows ends the program as soon as it has handled the message.
+/// at once; under Wayland the program could hang; Windows ends it as soon as it has handled the message.
 /// </summary>
 internal static unsafe partial class ScreenLoss
 {
@@ -15,6 +15,7 @@ internal static unsafe partial class ScreenLoss
     private const uint SessionEnds = 0x16;
 
     private static Action? _lost;
+    private static nint _wayland;
     private static nint _procedureBefore;
 
     /// <summary>Sets what is called when the session ends. The call has to end the program.</summary>
@@ -26,12 +27,25 @@ internal static unsafe partial class ScreenLoss
             case "x11":
                 XSetIOErrorHandler(&Tell);
                 break;
+            case "wayland":
+                _wayland = SDL_GetPointerProperty(SDL_GetGlobalProperties(), SDL_PROP_GLOBAL_VIDEO_WAYLAND_WL_DISPLAY_POINTER, 0);
+                break;
             case "windows":
                 var handle = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
                 _procedureBefore = SetWindowLongPtrW(handle, WindowProcedure, &Receive);
                 break;
         }
     }
+
+    /// <summary>Under Wayland, asks whether the screen is lost. To be called before events are read.</summary>
+    public static void Check()
+    {
+        if (_wayland != 0 && wl_display_get_error(_wayland) != 0)
+            _lost!();
+    }
+
+    [LibraryImport("libwayland-client.so.0")]
+    private static partial int wl_display_get_error(nint display);
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
