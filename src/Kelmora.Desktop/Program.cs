@@ -110,6 +110,8 @@ catch (Exception error)
 {
     // The log beside the saves contains the exception that ends the game.
     Log.Exception(error);
+    if (path is null)
+        GameWindow.ShowMessage("Kelmora", $"An error has ended the game. It is described in log.txt, in the folder {Preferences.Folder}.");
     throw;
 }
 finally
