@@ -92,6 +92,8 @@ public sealed class NextStepTests
     [InlineData("Ridge", 2, "Slingshot Welder Welder", "ship", "Buy one Nailer at Shore", null, 430_000)]
     [InlineData("Ridge", 2, "Slingshot Welder Welder", "ship", "Fuse two Welders at Hilltop")]
     [InlineData("Ridge", 3, "Thresher Thresher", "ship", "Call wave 3 at Ridge")]
+    [InlineData("Ridge", 3, "Crate Thresher Thresher", "ship", "Open the crate at Ridge")]
+    [InlineData("Ridge", 3, "Crate Thresher Thresher Thresher", "ship", "Call wave 3 at Ridge")]
     [InlineData("Ridge", 4, "Slingshot Thresher Thresher", "ship", "Fuse two Threshers at Ridge")]
     [InlineData("Lighthouse", 4, "Sunlamp Sunlamp", "last-lamp", "Fuse two Sunlamps at Lighthouse")]
     [InlineData("Lighthouse", 5, "Sunlamp Sunlamp", "last-lamp", "Fuse two Sunlamps at Lighthouse")]

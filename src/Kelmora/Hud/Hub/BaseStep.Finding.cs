@@ -10,6 +10,9 @@ internal readonly partial record struct BaseStep
     // After a lost wave, the strength that is required is higher by this than the strength that lost.
     private const double MoreAfterLoss = 0.3;
 
+    // With less than this above what a wave takes, a crate that lies in the base is opened before the wave.
+    private const double Spare = 0.5;
+
     // The price that a turret of the next kind is worth, in turrets of this kind. It is above 2, because buying saves the fusing.
     private const double NextPrice = 2.5;
 
@@ -35,7 +38,7 @@ internal readonly partial record struct BaseStep
         _ when IsStory(world, wanting) || IsStory(world, Base) => 0,
         Deeds.Open when IsBare(Base) => Base.IsGrown ? 4 : 1,
         Deeds.Upgrade => 2,
-        Deeds.PowerUp => 3,
+        _ when IsForWave => 3,
         _ => wanting.IsActivated ? 6 : 5,
     };
 
@@ -68,7 +71,11 @@ internal readonly partial record struct BaseStep
             return (IsBare(segment) ? FindSupply(segment) : null) ?? new(segment, Deeds.Upgrade);
         if (segment.GetMaxTurretLevel(poweredOnly: true) < wave.RequiredTurretLevel)
             return FindTurret(world, segment, wave.RequiredTurretLevel - 1);
-        return IsStrong(segment, wave) ? new(segment, Deeds.PowerUp, number + 1) : FindTurret(world, segment);
+        if (!IsStrong(segment, wave))
+            return FindTurret(world, segment);
+        // Before the first wave, the story says which crates to open.
+        var isCrateFirst = !IsStrong(segment, wave, Spare) && world.MissionSystemV2?.GetHasStartedExploring() != false && segment.FindCrateToOpen() is not null;
+        return new(segment, isCrateFirst ? Deeds.Open : Deeds.PowerUp, number + 1);
     }
 
     /// <summary>The step that has to come before the next wave of a base; null when the wave can be called.</summary>
@@ -213,7 +220,7 @@ internal readonly partial record struct BaseStep
     private static bool IsRising(World world, BaseSegment segment) => world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true;
 
     /// <summary>Whether the turrets of a base are strong enough for a wave. A working mega turret is always enough.</summary>
-    private static bool IsStrong(BaseSegment segment, WaveConfiguration wave) => segment.GetMegaTurret() is { IsPowered: true }
-        || segment.GetStrength(wave) >= (segment.World?.BattleSystem?.GetBattleInstance(segment) is { Result: BattleSystem.Results.Failure } lost
+    private static bool IsStrong(BaseSegment segment, WaveConfiguration wave, double spare = 0) => segment.GetMegaTurret() is { IsPowered: true }
+        || segment.GetStrength(wave) - spare >= (segment.World?.BattleSystem?.GetBattleInstance(segment) is { Result: BattleSystem.Results.Failure } lost
             ? Math.Max(wave.TurretCount, lost.Strength + MoreAfterLoss) : wave.TurretCount);
 }

@@ -23,6 +23,9 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
     /// <summary>True for a step that is done at the beacon; false for one that is done with turrets.</summary>
     public bool IsAtBeacon => Deed is Deeds.Upgrade or Deeds.PowerUp || IsForLevel;
 
+    /// <summary>True for a wave that can be called, and for a crate that is opened just before it.</summary>
+    public bool IsForWave => Deed == Deeds.PowerUp || Deed == Deeds.Open && Number >= 0;
+
     /// <summary>True when the base only waits for its next level, and not for a turret.</summary>
     private bool IsForLevel => Deed == Deeds.Wait && Number < 0;
 

@@ -82,7 +82,7 @@ public sealed class UINextStep : UIPlayComponent
             ?? (MissionPay.Find(world) is { } paying && !UINotificationsList.ComputeShouldDisplayFor(hud, paying) ? Propose(paying) : null)
             ?? Propose(FindUnfed(world))
             ?? Propose(isOutside ? missions.FindOpen(static mission => ReferenceEquals(mission, mission.System!.Interrupted)) : null)
-            ?? Propose(step is { Deed: BaseStep.Deeds.PowerUp } ? step : null)
+            ?? Propose(step is { IsForWave: true } ? step : null)
             ?? Propose(isFree ? missions.FindOpen(static mission => mission.LeadsTo is { IsActivated: false }) : null)
             ?? Propose(step is { Deed: not BaseStep.Deeds.Wait } ? step : null)
             ?? Propose(isOutside ? missions.FindOpen(static mission => mission.NeedsSquad) : null)
