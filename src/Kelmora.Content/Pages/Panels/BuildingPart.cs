@@ -138,8 +138,7 @@ internal static class BuildingPart
     {
         var part = AddExtra(box, "Supply drop", Icons.Supply);
         var extra = new UIBPanelRadar { Keyword = Buildings.Ear };
-        var call = extra.CallButton = AddExtraButton(part, "{{Cue}}", extra.DoSupplyDrop, out var cue);
-        extra.Icon = call.SceneObject.AddIcon(Icons.Advert).At(Corner.C, -60, 0, 36, 36);
+        extra.CallButton = AddExtraButton(part, "{{Sign}}{{Cue}}", extra.DoSupplyDrop, out var cue);
         extra.DynamicText = new(cue, part.AddNote("{{Description}}").At(Corner.TL, 24, 52, 340, 84));
         part.Add(extra);
         return extra;

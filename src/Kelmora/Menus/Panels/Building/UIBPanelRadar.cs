@@ -8,12 +8,9 @@ namespace Kelmora.Menus;
 /// <summary>Calls a supply drop: once a day for free, and otherwise for an advert.</summary>
 public class UIBPanelRadar : UIBPanelExtra
 {
-    /// <summary>The icon on the button, which is shown while the drop costs an advert.</summary>
-    public Image? Icon;
-
     public Button? CallButton;
 
-    /// <summary>The texts "Description" and "Cue".</summary>
+    /// <summary>The texts "Description", "Cue", and "Sign", which is shown while the drop costs an advert.</summary>
     public DynamicText DynamicText = new();
 
     public EBuildingRadar? Radar { get; private set; }
@@ -38,11 +35,9 @@ public class UIBPanelRadar : UIBPanelExtra
             text.SetValue(isWaiting
                 ? $"Next free supply drop available in {TextExt.StringifyTime(TimeSpan.FromMinutes(minutes), TextExt.TimeFormat.TinyMinutesPlus)}"
                 : "Call in a supply drop with valuable resources.", minutes);
-        var isOffered = isWaiting && AdvertOffers.IsReady;
-        DynamicText.SetDynamic("Cue", isOffered ? "       Watch" : isWaiting ? AdvertOffers.Label : "Request");
-        CallButton?.Interactable = isOffered || !isWaiting;
-        if (Icon is not null)
-            Icon.Enabled = isOffered;
+        DynamicText.SetDynamic("Sign", isWaiting ? "<icon=Advert>  " : "");
+        DynamicText.SetDynamic("Cue", isWaiting ? AdvertOffers.Label : "Request");
+        CallButton?.Interactable = !isWaiting || AdvertOffers.IsReady;
         DynamicText.Push();
     }
 
