@@ -20,6 +20,9 @@ public sealed class UIToolAlert : Component
     /// <summary>The distance from a place on the land, so that the hint doesn't cover it.</summary>
     private const float LandGap = 56;
 
+    /// <summary>The further distance of a raised hint, so that it doesn't cover a sign that hangs over the place.</summary>
+    private const float SignGap = 40;
+
     /// <summary>The distance from the edges of the screen, which is the same for all plates.</summary>
     private const float Margin = 24;
 
@@ -121,7 +124,7 @@ public sealed class UIToolAlert : Component
                 return;
             // For a place outside the view, the hint is shown at the edge.
             local = area.Clamp(local);
-            thing = new Rect(local.X, local.Y, 0, 0).Expand(LandGap - Gap);
+            thing = new Rect(local.X, local.Y, 0, 0).Expand((_isRaised ? LandGap + SignGap : LandGap) - Gap);
         }
         var isUnder = thing.YMax + Gap + bubble.Rect.Height > area.YMax - Margin;
         // A long text near the edge is moved so that it stays on the screen.
