@@ -81,7 +81,7 @@ public static class Buildings
         office.Mask = StoreItems.BaseMask;
 
         var polisher =
-            Build<EBuildingOreRefiner>(new("Polisher", "polish", Icons.Polisher, "Pays on and on, more with each fuse.", Coins: 200, Watts: 3),
+            Build<EBuildingOreRefiner>(new("Polisher", "polish", Icons.Polisher, "Pays more with each fuse.", Coins: 200, Watts: 3),
                 Houses.Polisher, levels: 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
         polisher.Type!.Keywords = [Keyword, Polisher];
         polisher.Levelable.BaseState = new(60, Coins(1));

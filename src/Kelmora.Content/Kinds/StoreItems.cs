@@ -59,7 +59,7 @@ public static class StoreItems
             While("CritDamageChance+=0.1"), BaseMask | BonusMask);
         Sell(new("Haggling", "haggle", Icons.Sell, "Turrets a tenth cheaper.", Tiers: 3, Price: new(coins, 2_000), Times: 5), While("TurretCostFactor*=0.9"));
         var night =
-            Sell(new("Night shift", "night", Icons.Moon, "Wages while you are away.", Tiers: 3, Price: new(coins, 5_000), Times: 8),
+            Sell(new("Night shift", "night", Icons.Moon, "Wages while you are away, 15 min longer.", Tiers: 3, Price: new(coins, 5_000), Times: 8),
                 While("IdleIncomeDurationMin=30"));
         night.Configuration.Overrides =
         [

@@ -126,7 +126,7 @@ internal static class ExplorePage
         var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();
         ground.SceneObject.Add(new UIHint
         {
-            Title = "Autofire", Text = "Lit, the squad fires by itself. Dark, only at whom you click.",
+            Title = "Autofire", Text = "Lit, the squad fires at whoever comes for it. Dark, only at whom you click.",
             Icon = Icons.AutoFire
         });
         var lit = ground.SceneObject.AddPanel("On", Style.Accent).Fill();
