@@ -44,9 +44,6 @@ public class DLG_MessageIcon : DialogBox
     /// </summary>
     public void SetDismissCallback(Action callback) => _onDismiss += callback;
 
-    /// <summary>True when no other box, dialog, page or dialogue is in the way.</summary>
-    public bool IsFree => GetIsFree(isAnswer: false);
-
     /// <summary>Shows the box as soon as nothing is in the way.</summary>
     /// <param name="isTrue">Returns false when the message no longer applies: then the box isn't shown, or it closes.</param>
     /// <param name="isAnswer">True for what the player has just done: then the box doesn't wait for characters who speak.</param>

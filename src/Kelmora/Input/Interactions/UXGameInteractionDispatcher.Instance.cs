@@ -27,7 +27,8 @@ public partial class UXGameInteractionDispatcher
         public bool HasTwoFingers { get; set; }
 
         /// <summary>
-        /// True when the press was meant for a box that has just closed. The gesture can then only pull the view.
+        /// True when the press was meant for what was there a moment ago: a box that has closed, or a throw. The gesture can then
+        /// only pull the view.
         /// </summary>
         public bool IsLate { get; init; }
 
