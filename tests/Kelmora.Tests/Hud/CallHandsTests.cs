@@ -9,8 +9,11 @@ namespace Kelmora.Tests.Hud;
 /// <summary>The player presses calls for help in haste.</summary>
 public sealed class CallHandsTests : PlayedGame
 {
-    [Fact]
-    public void Quick_presses_after_a_call_is_answered_do_not_send_the_squad_away()
+    /// <summary>What lies beside the call can be pressed at once, and what lay under it after a short pause.</summary>
+    [Theory]
+    [InlineData(60, 0)]
+    [InlineData(0, 0.5)]
+    public void Quick_presses_after_a_call_is_answered_do_not_send_the_squad_away(float beside, double pause)
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();
@@ -21,10 +24,10 @@ public sealed class CallHandsTests : PlayedGame
         Play.Squad.ClearTasks();
         var screen = Hands.PlaceOf(calls.SceneObject.GetBelow<Button>()!);
         for (var press = 0; press < 12; press++)
-            Hands.ClickAt(screen, press < 8 ? 0.25 : 0.9);
+            Hands.ClickAt(screen, press < 8 ? 0.25 : 0.4);
         Assert.Empty(Play.Squad.Tasks);
-        // What lay under the call can be pressed at once.
-        Hands.ClickAt(screen + new Vector2(60, 0), 0.1);
+        Game.Run(pause);
+        Hands.ClickAt(screen + new Vector2(beside, 0), 0.1);
         Assert.NotEmpty(Play.Squad.Tasks);
         Play.Squad.ClearTasks();
         Game.Run(1.4);
