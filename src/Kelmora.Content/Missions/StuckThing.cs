@@ -48,6 +48,13 @@ internal sealed class StuckThing : MissionThing, IQuickTimeEvent
         base.LetGo();
     }
 
+    /// <summary>The prompt goes with the soldier, who may soon pull at something else.</summary>
+    protected override void OnFrame()
+    {
+        if (_puller is not null && !IsHeldBy(_puller))
+            LetGo();
+    }
+
     private static UIQTEManager? FindPrompts() =>
         Game.Instance?.PlayUI?.ExplorePanel?.GetObjectNoLoad()?.SceneObject.GetBelow<UIQTEManager>();
 }

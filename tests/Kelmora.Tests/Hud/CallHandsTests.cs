@@ -36,6 +36,24 @@ public sealed class CallHandsTests : PlayedGame
         Assert.NotEmpty(Play.Squad.Tasks);
     }
 
+    [Fact]
+    public void A_call_for_help_goes_with_the_one_who_pulled()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        Begin("wheel");
+        var boxes = Array.ConvertAll(["Box1", "Box2"], static name => Scenes.FindObject(name)!.Get<MonoEntity>()!);
+        Play.Squad!.WarpToPosition(boxes[0].Position);
+        Hud.BeginViewSquad(Play.Squad);
+        Game.Run(1);
+        foreach (var box in boxes)
+        {
+            Hud.GameDispatcher!.EntityOrder!.IssueCommandForEntity(box);
+            Game.Run(0.5);
+            Assert.Equal(box == boxes[0], Hud.ExplorePanel!.ResolveObject()!.SceneObject.GetBelow<UIQTE>() is not null);
+        }
+    }
+
     private sealed class Call(UIQTEManager calls) : IQuickTimeEvent
     {
         public void NotifyAction(MonoEntity source) => calls.RegisterEvent(this, source, false);
