@@ -45,7 +45,8 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     public BaseSegment? Segment { get; private set; }
     public StoreContext? Store => Segment?.StoreContext;
 
-    private bool CanGive => IsActive && !_isGiven && !_isWatching;
+    // The box may open under the hand of a player who is walking, and a gift can't be given back.
+    private bool CanGive => IsActive && TimeSinceActivation > SettleSeconds && !_isGiven && !_isWatching;
 
     /// <summary>True while the player has not chosen from the last offer.</summary>
     private bool IsOwing => !_isGiven && _offered.Count > 0;
