@@ -70,11 +70,13 @@ internal static class MainMenuPage
 
     private static Text BuildAccount(SceneObject page, UIMainMenu menu)
     {
-        var account = page.AddButton("Account", Style.Panel, out var text).At(Corner.TR, Style.Margin, Style.Margin, 280, Style.TouchHeight);
+        // A second press on the button that opened the menu falls into the corner.
+        const float right = Style.Margin + Style.TouchHeight;
+        var account = page.AddButton("Account", Style.Panel, out var text).At(Corner.TR, right, Style.Margin, 280, Style.TouchHeight);
         account.Labels.Add(account.SceneObject.AddIcon(Icons.Squad).At(Corner.L, 24, 0, 40, 40));
         account.Clicked += menu.ToggleLogin;
         page.AddText("Names stay on this machine", Style.Small, Style.Quiet, new(1, 0.5f))
-            .At(Corner.TR, Style.Margin, Style.Margin + Style.TouchHeight + 4, 400, 32);
+            .At(Corner.TR, right, Style.Margin + Style.TouchHeight + 4, 400, 32);
         text.Value = "{{LogCue}}";
         text.Anchor = new(0, 0.5f);
         return text.Fill(left: 80, right: 16);

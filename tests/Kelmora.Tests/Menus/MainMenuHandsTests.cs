@@ -30,11 +30,12 @@ public sealed class MainMenuHandsTests : PlayedGame
     }
 
     [Fact]
-    public void A_double_click_on_the_menu_button_does_not_sign_the_player_out()
+    public void Further_presses_on_the_menu_button_do_not_sign_the_player_out()
     {
         var key = Below(Root).First(button => button.SceneObject.Name == "Menu");
         Hands.Click(key, 0.25);
         Assert.True(Root.IsLandCovered);
+        Hands.Click(key, 1);
         Hands.Click(key, 1);
         Assert.Equal((true, true), (Kelmora.Persistence.GamesService.IsLoggedIn, Root.IsLandCovered));
 
