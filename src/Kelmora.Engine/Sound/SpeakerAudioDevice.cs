@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -8,11 +9,15 @@ namespace Kelmora.Engine.Sound;
 /// <summary>Plays sound on the system's loudspeakers, whose own thread fetches it from the mixer.</summary>
 public sealed unsafe class SpeakerAudioDevice : AudioDevice
 {
+    // The loudspeakers fetch samples every 21 ms. After a longer break than this, the system's sound stood still.
+    private static readonly TimeSpan LongestBreak = TimeSpan.FromSeconds(0.25);
+
     private readonly SoundMixer _mixer;
     private readonly float[] _samples = GC.AllocateArray<float>(2048, pinned: true);
     private GCHandle _self;
     private SDL_AudioStream* _stream;
-    private bool _isPaused;
+    private bool _isPaused = true;
+    private long _lastFill;
 
     private SpeakerAudioDevice(SoundMixer mixer) => _mixer = mixer;
 
@@ -24,11 +29,20 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
             if (_isPaused == value || _stream is null)
                 return;
             _isPaused = value;
-            _ = value ? SDL_PauseAudioStreamDevice(_stream) : SDL_ResumeAudioStreamDevice(_stream);
+            if (value)
+            {
+                SDL_PauseAudioStreamDevice(_stream);
+                SkipMissed();
+            }
+            else
+            {
+                _lastFill = Stopwatch.GetTimestamp();
+                SDL_ResumeAudioStreamDevice(_stream);
+            }
         }
     }
 
-    /// <summary>Opens the default loudspeakers. Returns null when there are none that work.</summary>
+    /// <summary>Opens the default loudspeakers, paused. Returns null when there are none that work.</summary>
     public static SpeakerAudioDevice? TryOpen(SoundMixer mixer)
     {
         // 1024 frames are 21 ms: short enough for a sound to follow a click at once, long enough to last through a
@@ -47,7 +61,6 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
             device.Dispose();
             return null;
         }
-        SDL_ResumeAudioStreamDevice(device._stream);
         return device;
     }
 
@@ -67,6 +80,7 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
     {
         var device = (SpeakerAudioDevice)GCHandle.FromIntPtr(self).Target!;
         var samples = device._samples;
+        device.SkipMissed();
         for (var left = wanted / sizeof(float); left > 0; left -= samples.Length)
         {
             var part = samples.AsSpan(0, Math.Min(left + (left & 1), samples.Length));
@@ -74,5 +88,14 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
             fixed (float* data = part)
                 SDL_PutAudioStreamData(stream, (IntPtr)data, part.Length * sizeof(float));
         }
+    }
+
+    /// <summary>Leaves out what was missed during a break, or all of it would be heard at once.</summary>
+    private void SkipMissed()
+    {
+        var since = Stopwatch.GetElapsedTime(_lastFill);
+        _lastFill = Stopwatch.GetTimestamp();
+        if (since > LongestBreak)
+            _mixer.Skip((long)(since.TotalSeconds * SoundMixer.SampleRate));
     }
 }

@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using System.Threading;
 using Kelmora.Engine.Sound;
+using static SDL.SDL3;
 
 namespace Kelmora.Engine.Tests.Sound;
 
@@ -187,6 +189,36 @@ public class MixerTests : IDisposable
         finally
         {
             Clock.Use(before);
+        }
+    }
+
+    [Fact]
+    public void What_is_missed_while_the_loudspeakers_stand_still_is_left_out()
+    {
+        // These loudspeakers stand still for half a second after each 21 ms of sound.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DUMMY_TIMESCALE, "24"u8);
+        try
+        {
+            using var speakers = SpeakerAudioDevice.TryOpen(Audio.Mixer)!;
+            var start = Stopwatch.GetTimestamp();
+            speakers.IsPaused = false;
+            Assert.True(SpinWait.SpinUntil(() => Audio.Time > 2, 10_000), $"Only {Audio.Time:0.0} s of sound went by.");
+
+            // A pause that begins during a standstill leaves out what was missed until then, but not its own time.
+            Thread.Sleep(400);
+            speakers.IsPaused = true;
+            var heard = Audio.Time;
+            Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds - heard, -0.25, 0.2);
+            Thread.Sleep(1000);
+            start = Stopwatch.GetTimestamp();
+            speakers.IsPaused = false;
+            SpinWait.SpinUntil(() => Audio.Time > heard, 10_000);
+            Assert.InRange(Audio.Time - heard, 0, Stopwatch.GetElapsedTime(start).TotalSeconds + 0.1);
+        }
+        finally
+        {
+            SDL_ResetHint(SDL_HINT_AUDIO_DUMMY_TIMESCALE);
         }
     }
 
