@@ -1,3 +1,4 @@
+using System.Threading;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Sound;
 using SDL;
@@ -89,6 +90,30 @@ public class WindowTests
         game.Run(3);
         Expect.More(witness.Frames, frames);
         Assert.False(Audio.Device.IsPaused);
+    }
+
+    [Fact]
+    public void Loudspeakers_that_are_gone_are_opened_anew_when_the_player_comes_back()
+    {
+        using var game = new PlayedGame();
+        var first = Audio.Device;
+        Return();
+        game.Run(3);
+        Assert.Same(first, Audio.Device);
+
+        game.Send(SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED);
+        Return();
+        game.RunUntil(() => Audio.Device is SpeakerAudioDevice { IsGone: false, IsPaused: false }, 100_000);
+        Assert.NotSame(first, Audio.Device);
+        var heard = Audio.Time;
+        Assert.True(SpinWait.SpinUntil(() => Audio.Time > heard, 10_000));
+
+        void Return()
+        {
+            game.Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+            game.Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+            game.Run();
+        }
     }
 
     [Fact]

@@ -10,6 +10,7 @@ public static class Audio
     private const float AllAround = 0.5f;
 
     private static readonly List<AudioSource> Playing = [];
+    private static bool _isReopening;
 
     public static SoundMixer Mixer { get; private set; } = new();
     public static AudioDevice Device { get; private set; } = new SilentAudioDevice(Mixer);
@@ -29,6 +30,24 @@ public static class Audio
             return;
         Device.Dispose();
         Device = speakers;
+    }
+
+    /// <summary>
+    /// Opens the loudspeakers anew if they are gone or never were there. The game goes on meanwhile, because a sound
+    /// server that hangs doesn't answer.
+    /// </summary>
+    public static async Task ReopenSpeakers()
+    {
+        if (_isReopening || Device is SpeakerAudioDevice { IsGone: false })
+            return;
+        _isReopening = true;
+        // Only one device at a time may use the mixer. A paused one doesn't, and each is paused when it is opened.
+        var gone = Device;
+        gone.IsPaused = true;
+        Device = new SilentAudioDevice(Mixer);
+        await Task.Run(gone.Dispose);
+        await Task.Run(OpenSpeakers);
+        _isReopening = false;
     }
 
     /// <summary>Ends all sounds and closes the loudspeakers.</summary>
