@@ -26,6 +26,7 @@ public static class Audio
     public static void OpenSpeakers()
     {
         var speakers = SpeakerAudioDevice.TryOpen(Mixer);
+        Log.Message($"[SOUND] {speakers?.Description ?? "Nothing plays it."}");
         if (speakers is null)
             return;
         Device.Dispose();

@@ -43,6 +43,9 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
         }
     }
 
+    /// <summary>The system's driver and the loudspeakers' name, for the log.</summary>
+    public string Description => $"{SDL_GetCurrentAudioDriver()}, {SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(_stream))}";
+
     /// <remarks>Some sound servers don't report their end. They only fetch nothing more.</remarks>
     public bool IsGone => _isRemoved || (!_isPaused && Stopwatch.GetElapsedTime(_lastFill).TotalSeconds > 2);
 
