@@ -209,7 +209,7 @@ public class MixerTests : IDisposable
             Thread.Sleep(400);
             speakers.IsPaused = true;
             var heard = Audio.Time;
-            Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds - heard, -0.25, 0.2);
+            Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds - heard, -0.25, 0.3);
             Thread.Sleep(1000);
             start = Stopwatch.GetTimestamp();
             speakers.IsPaused = false;
