@@ -122,6 +122,20 @@ public class PlayDispatcherTests
         Expect.More(world.Place.X, before);
     }
 
+    /// <summary>When the screen shrinks, the system puts a resting mouse into the new corner.</summary>
+    [Fact]
+    public void The_view_stays_when_the_screen_shrinks_until_the_mouse_moves()
+    {
+        using var world = new PlayedHands(Height);
+        world.MoveTo(900, 300);
+        world.Device.Resize(800, 450);
+        world.MoveTo(799, 300);
+        world.Run(1);
+        Assert.Equal(0, world.Place.X);
+        world.MoveTo(799, 301);
+        Expect.More(world.Place.X, 0);
+    }
+
     [Theory]
     [InlineData(800, 450, 2, 35 * 0.81f)]
     [InlineData(120, 80, -1, 35 / 0.9f)]
