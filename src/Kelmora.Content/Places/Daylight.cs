@@ -48,7 +48,7 @@ internal static class Daylight
                 new()
                 {
                     TimeOfDay = 81,
-                    AmbientSkyColour = new(0.44f, 0.42f, 0.57f), AmbientColour = new(0.41f, 0.36f, 0.47f), AmbientGroundColour = new(0.26f, 0.20f, 0.24f),
+                    AmbientSkyColour = new(0.53f, 0.50f, 0.68f), AmbientColour = new(0.49f, 0.43f, 0.56f), AmbientGroundColour = new(0.31f, 0.24f, 0.29f),
                 },
                 new()
                 {

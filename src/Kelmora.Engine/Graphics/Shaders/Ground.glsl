@@ -32,10 +32,10 @@ vec2 SeenAt(vec3 world)
     return mix(below, above, smoothstep(0.0, 1.0, grid.y - row));
 }
 
-// 1 at night, 0 from dawn to dusk.
+// 1 at night, 0 by day. While the sky is still bright but the sun is weak, it lies between them.
 float Night()
 {
-    return clamp((0.37 - AmbientSky.g) * 8.0, 0.0, 1.0);
+    return clamp((0.60 - AmbientSky.g - SunColor.g * 0.5) * 6.0, 0.0, 1.0);
 }
 
 // Makes land that is out of sight greyer and darker, and land that was never seen even more so. It never gets black,
