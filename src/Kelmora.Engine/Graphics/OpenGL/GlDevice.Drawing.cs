@@ -97,7 +97,9 @@ internal unsafe partial class GlDevice
     internal override void Copy(RenderTexture source, RenderTexture? target)
     {
         var from = Require((Texture)source);
-        CopyFramebuffer(from.DrawFramebuffer, target is null ? 0 : Require((Texture)target).Framebuffer, source.Width, source.Height);
+        // A driver may give the window samples of its own. Several samples can't be copied into another number of them.
+        from.Resolve(source);
+        CopyFramebuffer(from.Framebuffer, target is null ? 0 : Require((Texture)target).Framebuffer, source.Width, source.Height);
     }
 
     private void DrawIndirect(PrimitiveType kind, GraphicsBuffer arguments, int offset)
