@@ -8,19 +8,18 @@ namespace Kelmora.Content.Look;
 /// <summary>The sign of the game: a watch tower with its lamp lit.</summary>
 public static class Emblem
 {
-    private const int IconSize = 128;
-
     internal static readonly Sprite Tower = new DrawnSprite(new(160, 200), DrawTower, name: "Tower");
 
-    /// <summary>Draws the icon for the window and the task bar.</summary>
-    public static Picture DrawIcon()
+    /// <summary>Draws the icon for the window, the task bar and the program's file.</summary>
+    public static Picture DrawIcon(int size = 128)
     {
-        using var bitmap = new SKBitmap(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var bitmap = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using (var canvas = new SKCanvas(bitmap))
         using (var paint = new SKPaint { Color = new SKColor(0x11, 0x18, 0x1D), IsAntialias = true })
         {
             canvas.Clear();
-            canvas.DrawRoundRect(0, 0, IconSize, IconSize, 24, 24, paint);
+            canvas.Scale(size / 128f);
+            canvas.DrawRoundRect(0, 0, 128, 128, 24, 24, paint);
             canvas.SaveLayer();
             canvas.Translate(16, 4);
             canvas.Scale(0.6f);
@@ -29,7 +28,7 @@ public static class Emblem
             paint.Color = new SKColor(0xFF, 0xC4, 0x6B);
             canvas.DrawRect(57, 55, 14, 10, paint);
         }
-        return new Picture(IconSize, IconSize, MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan()).ToArray());
+        return new Picture(size, size, MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan()).ToArray());
     }
 
     private static void DrawTower(SKCanvas canvas)
