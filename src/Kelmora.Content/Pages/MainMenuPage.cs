@@ -121,8 +121,8 @@ internal static class MainMenuPage
             ? "Out in the land the left stick walks, and the right one aims and fires. Two fingers move, zoom and turn the view there,\nthree tilt "
                 + "it. In a base, a flick changes the view."
             : $"Out in the land {InputState.LetterCross} walk. The arrow keys, the middle button and the edges of the screen move the view "
-                + $"there,\nthe wheel zooms it, and with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view. "
-                + "F11 fills the screen.";
+                + $"there, the wheel zooms it,\nand with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view. "
+                + (OperatingSystem.IsMacOS() ? "Control+Command+F fills the screen." : "F11 fills the screen.");
         AddProcession(page);
         page.Add(new UIMenuAnimation { Group = page.Add<CanvasGroup>(), Transforms = [.. items] });
         return main;
