@@ -153,6 +153,30 @@ public sealed class NextStepTests
         game.RunUntil(() => quarry.IsPowered);
     }
 
+    /// <summary>The offer stays while a crate lands, but not once the base can hold its wave: then the crate is opened, and the wave called.</summary>
+    [Fact]
+    public void An_offer_gives_way_to_the_wave_and_to_the_crate_before_it()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var world = Arrange(game, "Hilltop", 5, "Sprinkler");
+        var shore = world.BaseSegmentSystem!.BaseSegments[0];
+        shore.SetLevel(1);
+        Place(shore, "Stapler");
+        // The shop sells kinds up to one that was made before.
+        world.ChallengeSystem!.NotifyTurretBuilt(((ETurret)Turrets.Find("Welder")).Type!, 0);
+        AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!.SetAmount(10_000);
+        ExpectPlate(game, "Buy one");
+        var ring = shore.FindSlotFor(shore.Position, Turrets.Popgun)!;
+        var crate = MonoEntityExt.Create(Crates.Turret, ring, ring.GetPivot());
+        game.RunUntil(() => shore.FindCrateToOpen() is not null, 10);
+        ExpectPlate(game, "Buy one");
+        Place(shore, "Stapler");
+        ExpectPlate(game, "Open the crate at Shore");
+        crate.DestroySelf();
+        ExpectPlate(game, "Call wave 2 at Shore");
+    }
+
     /// <summary>The player used to be told to fuse his turrets, which left the base weaker than before.</summary>
     [Fact]
     public void A_base_whose_turrets_are_few_gets_more_while_it_has_room()

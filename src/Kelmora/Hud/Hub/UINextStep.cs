@@ -75,8 +75,9 @@ public sealed class UINextStep : UIPlayComponent
         if (hud.ActiveSquad?.Mission is not null || world.MissionSystemV2 is not { } missions || world.IsInWave || IsStoryEnding(missions))
             return default;
         var (step, isOutside, isFree) = (BaseStep.FindFirst(world), hud.ActiveSquad is not null, world.Squad?.Mission is null);
-        // A purchase that can still be made stays the next step, even if a crate or more coins arrive meanwhile.
-        if (step is { Deed: BaseStep.Deeds.Open or BaseStep.Deeds.Buy } && _advice.Step is { IsOffer: true } offer && offer.Base == step.Value.Base)
+        // A purchase that can still be made stays the next step, even if a crate or more coins arrive meanwhile, until the base can hold its wave.
+        if (step is { Deed: BaseStep.Deeds.Open or BaseStep.Deeds.Buy, IsForWave: false }
+            && _advice.Step is { IsOffer: true } offer && offer.Base == step.Value.Base)
             step = offer;
         return Propose(missions.FindStory())
             ?? (MissionPay.Find(world) is { } paying && !UINotificationsList.ComputeShouldDisplayFor(hud, paying) ? Propose(paying) : null)
