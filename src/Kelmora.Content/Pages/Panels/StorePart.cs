@@ -48,7 +48,7 @@ internal static class StorePart
         item.BuyButton.CostDisplay = button.SceneObject.AddPrice();
         button.Clicked += item.Purchase;
         card.Add(new PriceRing { Price = button });
-        var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 104, size.X - 36, size.Y - 220);
+        var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 104, size.X - 28, size.Y - 220);
         says.SmallestSize = 18;
         item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 68, size.X - 36, 38), says);
 
