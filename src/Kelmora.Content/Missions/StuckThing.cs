@@ -22,8 +22,10 @@ internal sealed class StuckThing : MissionThing, IQuickTimeEvent
     {
         if (_prompts is not null)
         {
-            // If the prompt is no longer visible, the thing comes loose by itself.
-            if (!_prompts.IsLive)
+            // If the prompt is no longer visible, the thing comes loose by itself. Until then a repeated order keeps the soldiers at it.
+            if (_prompts.IsLive)
+                Hold(task);
+            else
                 NotifyAction(source);
         }
         else if (FindPrompts() is { IsLive: true } prompts)
