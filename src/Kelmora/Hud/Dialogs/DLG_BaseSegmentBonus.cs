@@ -45,8 +45,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     public BaseSegment? Segment { get; private set; }
     public StoreContext? Store => Segment?.StoreContext;
 
-    // The box may open under the hand of a player who is walking, and a gift can't be given back.
-    private bool CanGive => IsActive && TimeSinceActivation > SettleSeconds && !_isGiven && !_isWatching;
+    private bool CanGive => IsActive && !_isGiven && !_isWatching;
 
     /// <summary>True while the player has not chosen from the last offer.</summary>
     private bool IsOwing => !_isGiven && _offered.Count > 0;
@@ -135,6 +134,9 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     {
         base.OnAfterFrame();
         var time = TimeSinceActivation;
+        // The box may open under the hand of a player who is walking, and a gift can't be given back: no press begins in its first second.
+        if (time < SettleSeconds - PointerSystem.SeeingSeconds)
+            PointerSystem.Current?.Renew(SceneObject);
         // The world rests while the player chooses, but only after a second, when pages such as the map have slid out.
         if (IsActive && time > SettleSeconds)
             TimeScaleManager.Rest(ref _rest);
