@@ -44,11 +44,11 @@ internal static class Daylight
                     AmbientSkyColour = new(0.25f, 0.27f, 0.40f), AmbientColour = new(0.22f, 0.21f, 0.31f), AmbientGroundColour = new(0.12f, 0.10f, 0.14f),
                 },
                 // One light is both the sun and the moon. It turns round while it is dark, when all light comes from
-                // the sky.
+                // the sky. That brightens the ground alone: the horizon follows the ambient colour, and would flash.
                 new()
                 {
                     TimeOfDay = 81,
-                    AmbientSkyColour = new(0.53f, 0.50f, 0.68f), AmbientColour = new(0.49f, 0.43f, 0.56f), AmbientGroundColour = new(0.31f, 0.24f, 0.29f),
+                    AmbientSkyColour = new(0.53f, 0.50f, 0.60f), AmbientColour = new(0.41f, 0.36f, 0.47f), AmbientGroundColour = new(0.26f, 0.20f, 0.24f),
                 },
                 new()
                 {
