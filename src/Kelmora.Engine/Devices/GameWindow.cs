@@ -231,6 +231,9 @@ public sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED or SDL_EventType.SDL_EVENT_QUIT:
                 IsClosing = true;
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN when _returnsMaximised:
+                SDL_MaximizeWindow(_window);
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when report.key.scancode == SDL_Scancode.SDL_SCANCODE_F11:
                 if (!report.key.repeat)
                     SwitchFullScreen();
@@ -244,23 +247,20 @@ public sealed unsafe class GameWindow : IDisposable
     private void SwitchFullScreen()
     {
         var state = SDL_GetWindowFlags(_window);
-        var wasFull = (state & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        var fills = (state & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0;
         // Under Wayland, a window that goes straight from full screen to maximised can become too high by its title bar,
         // which one desktop cuts off and another one answers by ending the game. So it has its own size in between.
-        if (!wasFull)
+        if (fills && SDL_GetCurrentVideoDriver() == "wayland")
         {
-            _returnsMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 && SDL_GetCurrentVideoDriver() == "wayland";
+            _returnsMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
             if (_returnsMaximised)
                 SDL_RestoreWindow(_window);
         }
-        SDL_SetWindowFullscreen(_window, !wasFull);
-        // SDL can't handle the loss of a screen while it waits for such a change.
-        SDL_SyncWindow(_window);
-        if (wasFull && _returnsMaximised)
-        {
-            SDL_MaximizeWindow(_window);
+        SDL_SetWindowFullscreen(_window, fills);
+        // SDL can't handle the loss of an X11 screen while it waits for such a change. Under Wayland, it would wait here for a lost
+        // screen forever.
+        if (SDL_GetCurrentVideoDriver() == "x11")
             SDL_SyncWindow(_window);
-        }
     }
 
     /// <summary>
