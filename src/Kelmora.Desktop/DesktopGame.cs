@@ -24,7 +24,7 @@ public sealed class DesktopGame : IDisposable
         if (!isHidden)
             Window.Show(960, 540);
         Window.FocusChanged += FrameLoop.TellFocus;
-        Window.FocusChanged += static focused => { if (focused) Audio.ReopenSpeakers().Forget(); };
+        Window.FocusChanged += static focused => { if (focused) Audio.ReopenSpeakers(); };
         Window.Resizing += RunWhileResizing;
         InputState.Device = Window.Input;
         GraphicsDevice.Current = GraphicsDevice.OpenGL(GameWindow.GetProcAddress);

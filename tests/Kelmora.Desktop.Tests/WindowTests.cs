@@ -1,4 +1,3 @@
-using System.Threading;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Sound;
 using SDL;
@@ -93,20 +92,14 @@ public class WindowTests
     }
 
     [Fact]
-    public void Loudspeakers_that_are_gone_are_opened_anew_when_the_player_comes_back()
+    public void Loudspeakers_that_come_later_are_opened_when_the_player_comes_back()
     {
         using var game = new PlayedGame();
-        var first = Audio.Device;
+        Audio.Close();
         Return();
-        game.Run(3);
-        Assert.Same(first, Audio.Device);
-
-        game.Send(SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED);
+        var speakers = Assert.IsType<SpeakerAudioDevice>(Audio.Device);
         Return();
-        game.RunUntil(() => Audio.Device is SpeakerAudioDevice { IsGone: false, IsPaused: false }, 100_000);
-        Assert.NotSame(first, Audio.Device);
-        var heard = Audio.Time;
-        Assert.True(SpinWait.SpinUntil(() => Audio.Time > heard, 10_000));
+        Assert.Same(speakers, Audio.Device);
 
         void Return()
         {

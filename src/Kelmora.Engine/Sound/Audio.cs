@@ -10,7 +10,6 @@ public static class Audio
     private const float AllAround = 0.5f;
 
     private static readonly List<AudioSource> Playing = [];
-    private static bool _isReopening;
 
     public static SoundMixer Mixer { get; private set; } = new();
     public static AudioDevice Device { get; private set; } = new SilentAudioDevice(Mixer);
@@ -33,22 +32,14 @@ public static class Audio
         Device = speakers;
     }
 
-    /// <summary>
-    /// Opens the loudspeakers anew if they are gone or never were there. The game goes on meanwhile, because a sound
-    /// server that hangs doesn't answer.
-    /// </summary>
-    public static async Task ReopenSpeakers()
+    /// <summary>Opens the loudspeakers anew if they are gone or never were there.</summary>
+    public static void ReopenSpeakers()
     {
-        if (_isReopening || Device is SpeakerAudioDevice { IsGone: false })
+        if (Device is SpeakerAudioDevice { IsGone: false })
             return;
-        _isReopening = true;
-        // Only one device at a time may use the mixer. A paused one doesn't, and each is paused when it is opened.
-        var gone = Device;
-        gone.IsPaused = true;
+        Device.Dispose();
         Device = new SilentAudioDevice(Mixer);
-        await Task.Run(gone.Dispose);
-        await Task.Run(OpenSpeakers);
-        _isReopening = false;
+        OpenSpeakers();
     }
 
     /// <summary>Ends all sounds and closes the loudspeakers.</summary>

@@ -17,7 +17,6 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
     private GCHandle _self;
     private SDL_AudioStream* _stream;
     private bool _isPaused = true;
-    private bool _isRemoved;
     private long _lastFill;
 
     private SpeakerAudioDevice(SoundMixer mixer) => _mixer = mixer;
@@ -46,8 +45,16 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
     /// <summary>The system's driver and the loudspeakers' name, for the log.</summary>
     public string Description => $"{SDL_GetCurrentAudioDriver()}, {SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(_stream))}";
 
-    /// <remarks>Some sound servers don't report their end. They only fetch nothing more.</remarks>
-    public bool IsGone => _isRemoved || (!_isPaused && Stopwatch.GetElapsedTime(_lastFill).TotalSeconds > 2);
+    /// <summary>True when the system lists no loudspeakers any more, as after the end of its sound server.</summary>
+    public bool IsGone
+    {
+        get
+        {
+            int count;
+            SDL_free((IntPtr)SDL_GetAudioPlaybackDevices(&count));
+            return count == 0;
+        }
+    }
 
     /// <summary>Opens the default loudspeakers, paused. Returns null when there are none that work.</summary>
     public static SpeakerAudioDevice? TryOpen(SoundMixer mixer)
@@ -60,7 +67,6 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
 
         var device = new SpeakerAudioDevice(mixer);
         device._self = GCHandle.Alloc(device);
-        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(device._self));
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundMixer.SampleRate };
         device._stream = SDL_OpenAudioDeviceStream(
             SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Fill, GCHandle.ToIntPtr(device._self));
@@ -79,14 +85,9 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
         if (_stream is not null)
             SDL_DestroyAudioStream(_stream);
         _stream = null;
-        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(_self));
         _self.Free();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool Watch(IntPtr self, SDL_Event* report) =>
-        ((SpeakerAudioDevice)GCHandle.FromIntPtr(self).Target!)._isRemoved |= report->Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED;
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(IntPtr self, SDL_AudioStream* stream, int wanted, int total)
