@@ -18,6 +18,7 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
     private SDL_AudioStream* _stream;
     private bool _isPaused = true;
     private long _lastFill;
+    private int _listed;
 
     private SpeakerAudioDevice(SoundMixer mixer) => _mixer = mixer;
 
@@ -45,16 +46,11 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
     /// <summary>The system's driver and the loudspeakers' name, for the log.</summary>
     public string Description => $"{SDL_GetCurrentAudioDriver()}, {SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(_stream))}";
 
-    /// <summary>True when the system lists no loudspeakers any more, as after the end of its sound server.</summary>
-    public bool IsGone
-    {
-        get
-        {
-            int count;
-            SDL_free((IntPtr)SDL_GetAudioPlaybackDevices(&count));
-            return count == 0;
-        }
-    }
+    /// <summary>
+    /// True when the system lists fewer loudspeakers than when these were opened. After the end of its sound server, SDL goes on
+    /// listing those that weren't in use.
+    /// </summary>
+    public bool IsGone => CountListed() < _listed;
 
     /// <summary>Opens the default loudspeakers, paused. Returns null when there are none that work.</summary>
     public static SpeakerAudioDevice? TryOpen(SoundMixer mixer)
@@ -75,6 +71,7 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
             device.Dispose();
             return null;
         }
+        device._listed = CountListed();
         return device;
     }
 
@@ -87,6 +84,13 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
         _stream = null;
         _self.Free();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    private static int CountListed()
+    {
+        int count;
+        SDL_free((IntPtr)SDL_GetAudioPlaybackDevices(&count));
+        return count;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
