@@ -232,6 +232,7 @@ public sealed unsafe class GameWindow : IDisposable
                 IsClosing = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN when _returnsMaximised:
+                _returnsMaximised = false;
                 SDL_MaximizeWindow(_window);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when report.key.scancode == SDL_Scancode.SDL_SCANCODE_F11:
