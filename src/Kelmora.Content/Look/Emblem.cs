@@ -8,18 +8,20 @@ namespace Kelmora.Content.Look;
 /// <summary>The sign of the game: a watch tower with its lamp lit.</summary>
 public static class Emblem
 {
+    private const int IconSize = 128;
+
     internal static readonly Sprite Tower = new DrawnSprite(new(160, 200), DrawTower, name: "Tower");
 
     /// <summary>Draws the icon for the window, the task bar and the program's file.</summary>
-    public static Picture DrawIcon(int size = 128)
+    public static Picture DrawIcon(int size = IconSize)
     {
         using var bitmap = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using (var canvas = new SKCanvas(bitmap))
         using (var paint = new SKPaint { Color = new SKColor(0x11, 0x18, 0x1D), IsAntialias = true })
         {
             canvas.Clear();
-            canvas.Scale(size / 128f);
-            canvas.DrawRoundRect(0, 0, 128, 128, 24, 24, paint);
+            canvas.Scale((float)size / IconSize);
+            canvas.DrawRoundRect(0, 0, IconSize, IconSize, 24, 24, paint);
             canvas.SaveLayer();
             canvas.Translate(16, 4);
             canvas.Scale(0.6f);

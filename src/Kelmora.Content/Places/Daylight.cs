@@ -44,7 +44,7 @@ internal static class Daylight
                     AmbientSkyColour = new(0.25f, 0.27f, 0.40f), AmbientColour = new(0.22f, 0.21f, 0.31f), AmbientGroundColour = new(0.12f, 0.10f, 0.14f),
                 },
                 // One light is both the sun and the moon. It turns round while it is dark, when all light comes from
-                // the sky. That brightens the ground alone: the horizon follows the ambient colour, and would flash.
+                // the sky. Only the sky's colour is raised for that: the horizon takes the ambient colour, and would flash.
                 new()
                 {
                     TimeOfDay = 81,

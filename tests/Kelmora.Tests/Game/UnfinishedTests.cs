@@ -51,7 +51,7 @@ public sealed class UnfinishedTests : IDisposable
         AuthoredGame.Click("DLG_IdleIncome", "Collect");
         _game.RunUntil(() => AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
         var box = UIPlay.Instance!.BaseBonusesRef!.ResolveObject()!;
-        _game.Run(1.2);
+        _game.Run(1);
         Assert.Same(Shore, box.Segment);
         Assert.Equal(offered, ReadGifts());
         box.SelectItem(box.SceneObject.GetBelow<UIStoreItem>()!);

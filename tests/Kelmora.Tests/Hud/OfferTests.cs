@@ -89,7 +89,7 @@ public sealed class OfferTests : IDisposable
     {
         _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
         _ = _bonus.InitialiseAndShow(_base);
-        _game.Run(1.2);
+        _game.Run(1);
         _bonus.AdwatchBoth();
         _bonus.AdwatchBoth();
         _game.Run(1);
@@ -149,12 +149,12 @@ public sealed class OfferTests : IDisposable
         Assert.False(_bonus.IsActive);
         _base.StoreContext!.OwedGifts++;
         Scenes.FindObject("DLG_Message")!.Get<DLG_Message>()!.Hide();
-        _game.Run(1.5);
+        _game.Run(1);
         // The gifts on offer are not drawn anew after another box was open.
         Assert.Equal((true, next), (_bonus.IsActive, _bonus.Segment));
         Assert.Equal(offered, Cards().ConvertAll(static card => card.Item.Item));
         _bonus.SelectItem(Cards()[0]);
-        _game.Run(1.5);
+        _game.Run(1);
         Assert.Equal((0, true, _base), (Given, _bonus.IsActive, _bonus.Segment));
         _bonus.SelectItem(Cards()[0]);
         _game.Run(1);
