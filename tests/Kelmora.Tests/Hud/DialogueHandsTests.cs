@@ -138,7 +138,8 @@ public sealed class DialogueHandsTests : PlayedGame
         {
             Press(frames, () => land);
             Assert.Empty(squad.Tasks);
-            sleeper = world.ZombieMapSystem!.SpawnZombieAt(world.SnapToGround(world.Soldier!.Position + new Vector3(9, 0, 6), 5));
+            // On this side of the squad, he walks behind nothing that a press would hit first.
+            sleeper = world.ZombieMapSystem!.SpawnZombieAt(world.SnapToGround(world.Soldier!.Position + new Vector3(9, 0, -6), 5));
             Press(frames, () => CameraManager.FindMainCamera()!.WorldToScreen(world.ZombieSystem!.GetZombie(sleeper).Position + Vector3.UnitY).AsVector2());
             Assert.True(squad.Tasks is [TaskSoldierAttackById], $"The press {frames} frames after the line was lost.");
             world.ZombieSystem!.RemoveZombie(world.ZombieSystem.Resolve(sleeper));
