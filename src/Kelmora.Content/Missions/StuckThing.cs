@@ -22,10 +22,8 @@ internal sealed class StuckThing : MissionThing, IQuickTimeEvent
     {
         if (_prompts is not null)
         {
-            // If the prompt is no longer visible, the thing comes loose by itself. Until then a repeated order keeps the soldiers at it.
-            if (_prompts.IsLive)
-                Hold(task);
-            else
+            // If the prompt is no longer visible, the thing comes loose by itself.
+            if (!_prompts.IsLive)
                 NotifyAction(source);
         }
         else if (FindPrompts() is { IsLive: true } prompts)

@@ -1,7 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
-using Kelmora.Missions;
 using Kelmora.Tests.Game;
 using Kelmora.Tests.Input;
 
@@ -53,28 +52,6 @@ public sealed class CallHandsTests : PlayedGame
             Game.Run(0.5);
             Assert.Equal(box == boxes[0], Hud.ExplorePanel!.ResolveObject()!.SceneObject.GetBelow<UIQTE>() is not null);
         }
-    }
-
-    /// <summary>The Scout, who pulls, would step aside for the hero if the squad had no order any more.</summary>
-    [Fact]
-    public void A_thing_that_is_pulled_comes_loose_also_when_the_order_is_given_again()
-    {
-        AuthoredGame.LightFirstBase();
-        AuthoredGame.LeaveBeach();
-        Begin("wheel");
-        var box = Scenes.FindObject("Box1")!.Get<EActivatableInteract>()!;
-        var place = box.GetInteractPosition(null);
-        Play.Squad!.WarpToPosition(place + new Vector3(2, 0, 1));
-        Play.Squad.Soldiers[^1].WarpToPosition(place);
-        Hud.BeginViewSquad(Play.Squad);
-        Game.Run(1);
-        for (var order = 0; order < 3; order++)
-        {
-            Hud.GameDispatcher!.EntityOrder!.IssueCommandForEntity(box);
-            Game.Run(1);
-        }
-        Game.Run(3);
-        Assert.True(box.IsActivated);
     }
 
     private sealed class Call(UIQTEManager calls) : IQuickTimeEvent
