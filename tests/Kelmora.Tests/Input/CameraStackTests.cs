@@ -178,6 +178,7 @@ public sealed class CameraStackTests : IDisposable
         _stack.Region = default(Rect);
         _world.Step();
         Assert.Equal(0, _stack.MainCamera.CullingMask);
+        Assert.Same(_stack.MainCamera, _stack.GetCameraByLayer(0));
         _stack.Region = null;
         _world.Step();
         Assert.Equal(-1, _stack.MainCamera.CullingMask);

@@ -26,10 +26,11 @@ public partial class CameraManager
     public static float _GetCameraScale(Camera camera, float depth) =>
         1 / (camera.IsOrthographic ? camera.OrthographicSize : MathF.Tan(camera.FieldOfView * Scalar.ToRadians / 2) * depth);
 
+    /// <summary>The camera that shows a layer, also while a cover hides it.</summary>
     public Camera? GetCameraByLayer(int layer)
     {
         var bit = 1 << layer;
-        if ((MainCamera.CullingMask & bit) != 0)
+        if (((_hiddenLayers ?? MainCamera.CullingMask) & bit) != 0)
             return MainCamera;
         if (UICamera.IsAlive() && (UICamera.CullingMask & bit) != 0)
             return UICamera;
