@@ -38,7 +38,8 @@ internal static class ExplorePage
         panel.Panel_Soldier!.Get<UISoldierPanel>()!.MinimapUI = MapPage.BuildCorner(page);
 
         BuildMission(page, panel);
-        panel.MissionAutoIcon = page.AddDisc("Way", Icons.Mission, Style.Squad, 56).RectTransform;
+        // The flag stays inside the plates at the edges.
+        panel.MissionAutoIcon = page.AddRect("WayArea").Fill(48, 136, 48, 240).AddDisc("Way", Icons.Mission, Style.Squad, 56).RectTransform;
         panel.MissionAutoIcon.SceneObject.Active = false;
 
         var prompt = page.AddButton("", Style.Accent, out var text).At(Corner.B, 0, PromptsAt, 560, Style.TouchHeight);
