@@ -36,6 +36,26 @@ public sealed class CallHandsTests : PlayedGame
         Assert.NotEmpty(Play.Squad.Tasks);
     }
 
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.3)]
+    public void Quick_presses_after_a_call_is_answered_soon_skip_the_next_line(double between)
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        Game.Run(5);
+        var calls = Hud.ExplorePanel!.ResolveObject()!.SceneObject.GetBelow<UIQTEManager>()!;
+        calls.RegisterEvent(new Call(calls), Play.Squad!.Soldiers[0], true);
+        Game.Run(0.5);
+        var screen = Hands.PlaceOf(calls.SceneObject.GetBelow<Button>()!);
+        while (calls.SceneObject.GetBelow<Button>() is not null)
+            Hands.ClickAt(screen, between);
+        var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Thanks. Mind the step."))!;
+        for (var seconds = 0d; seconds < 3; seconds += between)
+            Hands.ClickAt(screen, between);
+        Assert.False(line.IsActive);
+    }
+
     [Fact]
     public void A_call_for_help_goes_with_the_one_who_pulled()
     {
