@@ -11,10 +11,10 @@ internal static class HeroMarkerPage
 
     private static UIHeroEdgeMarker Build(SceneObject hub)
     {
-        // The marker stays between the bars above and below.
-        var area = hub.AddRect(Page.Name).Fill(Style.Margin, 124, Style.Margin, 124);
+        // The land that the player sees. The marker stays in a smaller part of it, between the buttons above and below.
+        var area = hub.AddRect(Page.Name).Fill(Style.Margin, 124, Style.Margin, Style.Margin);
         area.Active = false;
-        var disc = area.AddDisc("Hero", Icons.Squad, Style.Squad, 88);
+        var disc = area.AddRect("Room").Fill(0, 196, 0, 280).AddDisc("Hero", Icons.Squad, Style.Squad, 88);
         disc.IsHitTarget = true;
         var marker = area.Add(new UIHeroEdgeMarker { Marker = disc.RectTransform, Group = disc.SceneObject.Add<CanvasGroup>() });
         disc.SceneObject.Add<Button>().Clicked += marker.SetCameraTrack;

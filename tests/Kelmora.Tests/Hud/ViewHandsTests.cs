@@ -29,6 +29,32 @@ public sealed class ViewHandsTests : PlayedGame
     }
 
     [Fact]
+    public void A_marker_leads_back_to_the_hero_while_the_player_looks_elsewhere()
+    {
+        var (camera, hero, marker) = (Play.Camera!, Play.World!.Soldier!, Hud.HeroEdgeMarker!.ResolveObject()!);
+        Game.Run(1);
+        Assert.False(marker.SceneObject.Active);
+        Hands.Hold(Key.Right, 0.1);
+        Assert.Equal((true, 0), (marker.SceneObject.Active, marker.Group!.Alpha));
+        Hands.Hold(Key.Right, 2);
+        Expect.Less(camera.GetInScreenAmount(hero.Position), 0);
+        Assert.Equal(1, marker.Group.Alpha);
+        Game.Run(0.5);
+        Hands.Click(marker.Marker!.SceneObject.Get<Button>()!);
+        Expect.More(camera.GetInScreenAmount(hero.Position), 0.5f);
+        Assert.False(marker.SceneObject.Active);
+
+        // It also stays while two fingers rest on the land.
+        Hands.TouchDown(3, new(1000, 400));
+        Hands.TouchDown(4, new(1100, 400));
+        Game.Run(0.1);
+        Hands.TouchMove(3, new(100, 400));
+        Hands.TouchMove(4, new(200, 400));
+        Game.Run(5);
+        Assert.Equal((true, 1), (marker.SceneObject.Active, marker.Group.Alpha));
+    }
+
+    [Fact]
     public void A_story_that_begins_over_the_map_leaves_the_way_back_to_the_land()
     {
         Kelmora.Game.Instance!.Coordinator!.CinematicManager!.BeginCinematic(Scenes.FindObject("Outro")!.Get<OutroCinematic>()!);

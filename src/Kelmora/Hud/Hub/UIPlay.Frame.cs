@@ -96,7 +96,8 @@ public partial class UIPlay
     {
         if (HeroEdgeMarker?.ResolveObject() is not { } marker || Play?.Camera is not { } camera || World?.Squad?.Front is not { } front)
             return;
-        var away = ReferenceEquals(camera.GetFollowTarget(), front.Transform) ? null : front;
+        var isAway = ViewMode == ViewModes.Explore && camera.IsFollowResting || !ReferenceEquals(camera.GetFollowTarget(), front.Transform);
+        var away = isAway ? front : null;
         if (!ReferenceEquals(marker.Tracking, away))
             marker.SetEntity(away);
     }

@@ -4,8 +4,8 @@ using Kelmora.Input;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// A marker at the edge of the view, in the direction of the squad, while the camera follows something else. A click shows the
-/// squad.
+/// A marker at the edge of the view, in the direction of the squad, while the squad is outside this object's rectangle and the
+/// camera doesn't follow it. A click shows the squad.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed class UIHeroEdgeMarker : UIPlayComponent
@@ -36,7 +36,7 @@ public sealed class UIHeroEdgeMarker : UIPlayComponent
 
     protected override void OnAfterFrame()
     {
-        if (!Tracking.IsAlive() || Marker is not { Parent: RectTransform area } || GetAbove<Canvas>() is not { } canvas
+        if (!Tracking.IsAlive() || Marker is null || Transform is not RectTransform area || GetAbove<Canvas>() is not { } canvas
             || CameraManager.FindMainCamera() is not { } camera)
             return;
         var screen = camera.WorldToScreen(Tracking.Position + Vector3.UnitY * Height);

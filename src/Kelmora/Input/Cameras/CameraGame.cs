@@ -101,9 +101,9 @@ public partial class CameraGame : Component
     public void RegisterFollowDisable(bool enable) => _disableCount.Set(_disableCount.Value + (enable ? 1 : -1));
 
     /// <summary>
-    /// True for a while after the player has moved the view, in which the camera doesn't follow its target.
+    /// True while the player moves the view, and for a while after, in which the camera doesn't follow its target.
     /// </summary>
-    public bool IsFollowResting => _disableCount.TimeSinceEvent < FollowRest;
+    public bool IsFollowResting => _disableCount.Value > 0 || _disableCount.TimeSinceEvent < FollowRest;
 
     public void TemporarilyDisableFollow()
     {
