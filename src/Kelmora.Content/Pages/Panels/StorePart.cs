@@ -50,7 +50,9 @@ internal static class StorePart
         card.Add(new PriceRing { Price = button });
         var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 104, size.X - 28, size.Y - 220);
         says.SmallestSize = 18;
-        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 68, size.X - 36, 38), says);
+        // Each value is a gain, also a lower price, so all have one colour.
+        var brings = card.AddName("<color=#FFC46B>{{Stats}}</color>").At(Corner.TL, 92, 4, size.X - 106, 64);
+        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 68, size.X - 36, 38), says, brings);
 
         var row = card.AddRow("Notches", 4).At(Corner.BL, 18, 94, size.X - 36, 12).SceneObject;
         var notch = row.AddRect<Image>("Notch").Sized(24, 12);

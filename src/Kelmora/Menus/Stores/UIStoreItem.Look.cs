@@ -101,7 +101,7 @@ public partial class UIStoreItem
             return;
         string? value = null;
         var isBonus = false;
-        for (var i = 0; value is null && i < modification?.Commands.Length; i++)
+        for (var i = 0; ItemState.IsPurchased && value is null && i < modification?.Commands.Length; i++)
             value = source.StringifyFieldValue(modification.Commands[i].Field, out isBonus);
         stats.SetColor(isBonus ? BonusColour : Color.White, perserveAlpha: false).SetValue(value ?? "");
     }

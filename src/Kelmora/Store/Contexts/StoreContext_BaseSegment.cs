@@ -143,7 +143,9 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
                 return TextExt.StringifyTime(TimeSpan.FromMinutes(state.IdleIncomeDurationMin), TextExt.TimeFormat.TinyMinutesPlus);
             case "CrateSpawnQualityMin" or "CrateSpawnQualityMax":
                 isBonus = state.CrateSpawnQualityMax + 1 > 0;
-                return string.Create(CultureInfo.InvariantCulture, $"{state.CrateSpawnQualityMin + 1} - {state.CrateSpawnQualityMax + 1}");
+                return state.CrateSpawnQualityMin == state.CrateSpawnQualityMax
+                    ? string.Create(CultureInfo.InvariantCulture, $"Level {state.CrateSpawnQualityMax + 1}")
+                    : string.Create(CultureInfo.InvariantCulture, $"{state.CrateSpawnQualityMin + 1} - {state.CrateSpawnQualityMax + 1}");
             case "CritDamageChance": return StringifyPercent(state.CritDamageChance, out isBonus);
             case "StandardIncomeFactor": return StringifyPercent(state.StandardIncomeFactor - 1, out isBonus);
             case "TurretCostFactor": return StringifyPercent(state.TurretCostFactor - 1, out isBonus);
