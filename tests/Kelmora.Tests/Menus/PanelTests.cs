@@ -62,15 +62,19 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void The_open_panel_of_a_turret_shows_its_new_level()
+    public void The_open_panel_of_a_turret_shows_its_new_level_and_what_it_hits_for()
     {
         var slot = Shore.Slots.First(static slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);
         var turret = MonoEntityExt.Create((ETurret)Turrets.Find("Popgun"), slot, slot.GetPivot());
         Play.World!.Selection!.SelectEntity(turret, append: false);
         _game.Run(1);
         turret.SetSelfLevel(turret.SelfLevel + 1);
+        // Each level of the base adds a tenth to the 3 points of a hit.
+        Shore.SetLevel(4);
         _game.Run(0.1);
-        Assert.Contains("<b>2</b>", Host.TurretUpgradeUI!.DynamicText.Items[0]!.Value);
+        var texts = Host.TurretUpgradeUI!.DynamicText.Items;
+        Assert.Contains("<b>2</b>", texts[0]!.Value);
+        Assert.EndsWith("<b>4</b></color> every 1 s", texts[2]!.Value);
     }
 
     /// <summary>An outfitter of a lower level may sell only the first tier of the item.</summary>

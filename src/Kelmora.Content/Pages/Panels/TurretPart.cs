@@ -26,7 +26,8 @@ internal static class TurretPart
         panel.Icon = box.AddPicture(76);
         panel.DynamicText = new(
             box.AddText("Level <color=#EEF3F6><b>{{Level}}</b></color>", Style.Normal, Style.Quiet).At(Corner.TL, 168, 84, 600, 44),
-            box.AddText("Earns <color=#DEA600><b>{{Income}}</b></color> a minute", Style.Normal, Style.Quiet).At(Corner.TL, 168, 136, 600, 44));
+            box.AddText("Earns <color=#DEA600><b>{{Income}}</b></color> a minute", Style.Normal, Style.Quiet).At(Corner.TL, 168, 136, 600, 44),
+            box.AddText("Hits for <color=#EEF3F6><b>{{Damage}}</b></color> every {{DmgInt}} s", Style.Normal, Style.Quiet).At(Corner.TL, 168, 188, 600, 44));
         BuildCrate(host);
     }
 

@@ -7,7 +7,7 @@ namespace Kelmora.Menus;
 /// <summary>The panel of a turret, with a row for each of its values that can be raised.</summary>
 public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
 {
-    /// <summary>The texts "Name", "Level" and "Income".</summary>
+    /// <summary>The texts "Name", "Level", "Income", "Damage" and "DmgInt".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -62,6 +62,9 @@ public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
             DynamicText.SetDynamic("Name", Turret.Name);
             DynamicText.SetDynamic("Level", Turret.GlobalLevel + 1, NumberFormat.Clicker);
             DynamicText.SetDynamic("Income", Turret.GetIncomePerMinute());
+            var (damage, interval) = Turret.GetShot(Turret.GetLevelConfiguration());
+            DynamicText.SetDynamic("Damage", damage * (1 + (Turret.Segment?.GetLevelConfiguration()?.TurretBonusDamage ?? 0)), NumberFormat.ClickerFraction);
+            DynamicText.SetDynamic("DmgInt", interval, NumberFormat.Fraction);
             DynamicText.Push();
         }
         else if (IsActive)
