@@ -77,6 +77,16 @@ public sealed class PanelTests : IDisposable
         Assert.EndsWith("<b>4</b></color> every 1 s", texts[2]!.Value);
     }
 
+    [Fact]
+    public void The_plate_of_a_turret_shows_the_same_level_as_its_panel()
+    {
+        var slot = Shore.Slots.First(static slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);
+        Play.World!.Selection!.SelectEntity(MonoEntityExt.Create((ETurret)Turrets.Find("Stapler"), slot, slot.GetPivot()), append: false);
+        _game.Run(1);
+        Assert.Equal("3", Hud.SceneObject.GetBelow<UIHPPanel>()!.DynamicText.Items[0]!.Value);
+        Assert.Contains("<b>3</b>", Host.TurretUpgradeUI!.DynamicText.Items[0]!.Value);
+    }
+
     /// <summary>An outfitter of a lower level may sell only the first tier of the item.</summary>
     [Fact]
     public void An_item_that_is_owned_in_full_has_no_padlock()

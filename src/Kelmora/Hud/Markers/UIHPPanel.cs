@@ -79,7 +79,8 @@ public sealed class UIHPPanel : UIPlayComponent
 
     private static (int Level, int Points, int Most) Read(MonoEntity entity)
     {
-        var level = entity is IEntityLevel levelled ? levelled.Level + 1 : -1;
+        // The level of a turret counts on through all kinds, as on its panel. A lamp that is not lit has none.
+        var level = entity is ETurret { SelfLevel: >= 0 } turret ? turret.GlobalLevel + 1 : entity is IEntityLevel levelled ? levelled.Level + 1 : -1;
         return entity is IEntityHitPoints body ? (level, body.HitPoints, body.MaxHitPoints) : (level, 0, 0);
     }
 
