@@ -82,6 +82,14 @@ public sealed class HeardTests : IDisposable
     }
 
     [Fact]
+    public void A_free_place_is_heard_when_it_is_picked()
+    {
+        var place = World.BaseSegmentSystem!.BaseSegments[0].Slots.OfType<ESlotBuilding>().First(static slot => slot is { HasBoundItem: false, Buildables.Length: > 0 });
+        World.Selection!.SelectEntity(place, append: false);
+        Assert.Equal(0, Assets.Find<AudioClipBundle>("building")!.TimeSincePlay);
+    }
+
+    [Fact]
     public void Every_weapon_that_fires_at_a_sleeper_is_heard()
     {
         World.Squad!.DisableAutoAttack = true;

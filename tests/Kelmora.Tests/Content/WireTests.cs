@@ -37,7 +37,6 @@ public sealed class WireTests
         ["SE_Ray.ShootParticles"] = "a beam begins in a glass that shines",
         ["TurretAnimHelper.ShootLoopClip"] = "every shot moves the turret anew",
         ["UIBuildingConstruction.BeginConstructionClip"] = "the button makes room for the progress at once",
-        ["UIBuildingConstruction.SoundSelect"] = "played at the end of that clip",
         ["UIDialogueAvatar.GruntSound"] = "each speaker has his own voice",
         ["UIDialogueTemplate.Sound_Hide"] = "only voices are heard of a talk",
         ["UIDialogueTemplate.Sound_Show"] = "only voices are heard of a talk",

@@ -55,6 +55,7 @@ internal static class BuildingPart
         panel.Progress = box.AddProgress(Style.Lamp).At(Corner.BR, Style.Margin, 48, Column, 16);
         var progress = box.AddName("{{Progress}}", Style.Large, side: Corner.C).At(Corner.BR, Style.Margin, 72, Column, 52);
         panel.DynamicText = new([.. panel.DynamicText.Items, progress]);
+        panel.SoundSelect = Style.FindSound("building");
         panel.SoundConstruct = Style.FindSound("hammer");
         box.Add(new SitePart { Site = panel, Offer = button.SceneObject, Work = [panel.Progress.SceneObject, progress.SceneObject] });
         return panel;

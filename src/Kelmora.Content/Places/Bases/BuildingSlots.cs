@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
 using Kelmora.Engine.Collision;
 
 namespace Kelmora.Content.Places;
@@ -28,7 +29,7 @@ internal static class BuildingSlots
     /// <returns>The slots, which the world has to take in after their base.</returns>
     public static ESlotBuilding[] Build(BaseSegment segment, float floor, float radius, float factor, params ReadOnlySpan<int> levels)
     {
-        var kind = Assets.Find<SlotType>("Building slot") ?? Assets.Add(new SlotType { Name = "Building slot", Size = new(Size, Size) });
+        var kind = Assets.Find<SlotType>("Building slot") ?? Assets.Add(new SlotType { Name = "Building slot", Size = new(Size, Size), Sound_Select = SoundTable.Find("building") });
         var menu = Assets.Find<BuildingFilter>(Buildings.Menu)!;
         var slots = new ESlotBuilding[levels.Length];
         for (var i = 0; i < levels.Length; i++)

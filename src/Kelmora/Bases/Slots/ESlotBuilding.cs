@@ -8,7 +8,7 @@ namespace Kelmora.Bases;
 /// A slot in which the player builds one building. It decides what fits, from which level of the base on, and at which price.
 /// </summary>
 public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappable, IEntityTappableCondition, IEntitySelectionRedirect,
-    IRefusing, IEntityBuildState, BaseSegment.IOnLevel, ISerializable
+    IRefusing, IEntityBuildState, IEntitySounds, BaseSegment.IOnLevel, ISerializable
 {
     private const int NoLevelRequired = -1;
 
@@ -54,6 +54,8 @@ public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappab
         /// <summary>Shows an icon to remind the player that something can be built here.</summary>
         EnableIcon = 1,
     }
+
+    AudioClipBundle? IEntitySounds.SelectSound => Type?.Sound_Select;
 
     /// <summary>Whether the slot can be used, as the base last told it.</summary>
     public bool IsAvailable => RequiredBaseLevel == NoLevelRequired || _available;
