@@ -3,6 +3,7 @@ using Kelmora.Content.Kinds;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Menus;
+using Kelmora.Persistence;
 using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Menus;
@@ -132,6 +133,17 @@ public sealed class PanelTests : IDisposable
         _game.Run(0.5);
         Assert.True(AuthoredGame.IsShown("DLG_Message"));
         Assert.Null(FirstPlace.BoundItem);
+    }
+
+    [Fact]
+    public void The_best_scores_open_also_for_a_player_who_has_signed_out()
+    {
+        Play.World!.Selection!.SelectEntity(MonoEntityExt.Create(Buildings.Find(Buildings.Switchboard), Play.World), append: false);
+        _game.Run(1);
+        GamesService.Logout();
+        Press(Host.Active!, "Best scores");
+        _game.Run(0.5);
+        Assert.True(AuthoredGame.IsShown("UIServiceList"));
     }
 
     [Fact]

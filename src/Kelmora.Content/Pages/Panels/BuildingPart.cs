@@ -86,7 +86,7 @@ internal static class BuildingPart
         panel.Tokens = AddTokens(box);
         panel.Leaderboard = Assets.Find<Leaderboard>(Buildings.Switchboard);
         box.AddIconButton("Best scores", Icons.Challenge, Style.Plain)
-            .At(Corner.BR, 3 * Style.Margin + Column, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += panel.OpenLeaderboard;
+            .At(Corner.BR, 3 * Style.Margin + Column, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += () => panel.OpenLeaderboard().Forget();
         var scores = box.AddText("Last <b>{{LScore}}</b>   Best <b>{{HScore}}</b>\nWages <b>{{Bonus}}</b>", Style.Small, Style.Quiet)
             .At(Corner.TR, 3 * Style.Margin + Column, 24, 300, 70);
         panel.DynamicText = new([.. panel.DynamicText.Items, cue, scores]);

@@ -46,8 +46,10 @@ public class UIBuildingHackCentre : UIEntityWithSubPanel, Leaderboard.IOnScoresC
     /// <summary>Called by the button that opens the game for a token.</summary>
     public override void ToggleSubPanel() => OpenForToken().Forget();
 
-    public void OpenLeaderboard()
+    public async ValueTask OpenLeaderboard()
     {
+        if (!GamesService.IsLoggedIn)
+            await GamesService.Login(silent: false);
         if (Leaderboard is not null)
             GamesService.ShowLeaderboardsUI(Leaderboard.ServiceId);
     }
