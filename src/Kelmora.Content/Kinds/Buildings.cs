@@ -61,7 +61,7 @@ public static class Buildings
         _watts = Assets.Find<Currency>(Money.Watts);
 
         var mint =
-            Build<EBuildingIncome>(new("Mint", "mint", Icons.Mint, "Pays coins, on and on.", Coins: 100, Watts: 2), Houses.Mint, levels: 5,
+            Build<EBuildingIncome>(new("Mint", "mint", Icons.Mint, "Coins, more at each level.", Coins: 100, Watts: 2), Houses.Mint, levels: 5,
                 done: Each(0.5f, false, "Coin", share => new(0, 0, 180 * share)));
         mint.Levelable.BaseState = new(6, Coins(4));
         mint.Levelable.Levels = [new(Coins(400), new(6, Coins(10))), new(Coins(1_500), new(6, Coins(22))), new(Coins(6_000), new(6, Coins(48))),

@@ -73,7 +73,7 @@ public static class StoreItems
 
         Sell(new("Turret from the attic", "attic", Icons.Turret, "Dusty. Works."),
             new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
-        Sell(new("Lasting wages", "wages", Icons.Mint, "{{Amount}} coins more a minute, for good."),
+        Sell(new("Lasting wages", "wages", Icons.Mint, "{{Amount}} coins more a minute, and growing."),
             new Modification_LastingWages { Levels = 5, ValidContexts = [Base] }, BonusMask);
         // Older saves contain this id.
         Sell(new("Wages in advance", "tenmin", Icons.Coin, "{{Amount}} coins, now."), Wages(3, new(coins, 100)), BonusMask);

@@ -70,6 +70,6 @@ partial class UIMenuGameSaves
         }
         Log.Message("[SAV] Manual Cloud Save complete");
         await RefreshSlots();
-        game.PlayUI?.ShowMessage("Cloud saved", "Your game was saved to the cloud");
+        game.PlayUI?.ShowMessage("Cloud saved", "A second copy of your game is kept, on this machine.");
     }
 }
