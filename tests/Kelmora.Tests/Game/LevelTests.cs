@@ -35,6 +35,7 @@ public sealed class LevelTests : IDisposable
         _game.Start();
         _tower = new SceneObject("Tower", _game.World.SceneObject).Add<Tower>();
         _tower.SetContainer(_game.World);
+        _tower.Transform.Position = new(40, 3, 60);
     }
 
     public void Dispose() => _game.Dispose();

@@ -55,8 +55,11 @@ public sealed class IdleIncomeTests : IDisposable
     }
 
     [Fact]
-    public void An_advert_doubles_the_income_once()
+    public void An_advert_doubles_the_income_of_one_absence_once()
     {
+        _dialog.Claim();
+        _game.Run(3);
+        Sleep();
         _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
         var before = AuthoredGame.Coins;
         _dialog.Double();
