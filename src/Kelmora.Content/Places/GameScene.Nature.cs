@@ -30,7 +30,8 @@ internal static partial class GameScene
             thing.Add(new MeshFilter { Mesh = tree });
             thing.Add(new MeshRenderer { Materials = Surfaces.Lit });
         }
-        grove.Add(new ForestFire { Fire = Bursts.TreeFire, Delay = 1 });
+        // The fire was over before the player came.
+        grove.Add(new ForestFire { Fire = Bursts.TreeFire, Delay = -10 });
         grove.Add<Regrowth>();
         return grove;
     }
