@@ -212,7 +212,13 @@ public static class Buildings
         // The cart is empty until the mine may dig.
         var cart = mine.Transform.Find("Gems")!.SceneObject;
         cart.Active = false;
-        mine.SceneObject.Add(new ItemLevelVisibility { Parts = [new() { Object = cart, LevelMask = uint.MaxValue << 1 }] });
+        // Meanwhile, a glint over the cart shows that the mine is worth a look.
+        var offer = mine.SceneObject.Joint("Offer", cart.Transform.LocalPosition with { Y = 0.3f });
+        mine.InteractParticles = Template.Instantiate(Bursts.Glint, offer).SceneObject;
+        mine.SceneObject.Add(new ItemLevelVisibility
+        {
+            Parts = [new() { Object = cart, LevelMask = uint.MaxValue << 1 }, new() { Object = offer, LevelMask = 1 }],
+        });
         mine.Store = Play.StoreTypes.Play;
         mine.Mask = StoreItems.MineMask;
         mine.UnlockItem = StoreItems.Permit;
@@ -220,8 +226,8 @@ public static class Buildings
         mine.IncomePerTick = new(gems, 1);
         mine.TickRate = 1f / FourHours;
         mine.InteractPivot = mine.SceneObject.Joint("Counter", new(0, 0, 3), yaw: 180).Transform;
-        mine.ResourceTemplates = [Pickup("Gem", new(gems, 1), "gem", Finds.GemPile), Pickup("Lost wages", Coins(1_000), "coins", Finds.CoinPile),
-            Pickup("Lost wages", Coins(2_500), "coins", Finds.CoinPile)];
+        mine.ResourceTemplates = [Pickup("Gem", new(gems, 1), "gem", Finds.GemPile), Pickup("Lost wages", Coins(1), "coins", Finds.CoinPile),
+            Pickup("Lost wages", Coins(2), "coins", Finds.CoinPile)];
         mine.SpawnPoints = (TransformCollection)mine.SceneObject.Add(new TransformCollection
         {
             Transforms = Around(6),
