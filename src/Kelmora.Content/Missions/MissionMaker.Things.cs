@@ -116,6 +116,17 @@ internal sealed partial class MissionMaker
     /// <summary>Adds a mark for something that was done. It is saved.</summary>
     public MissionMaker Done(string name) => Keep(name, (ActivatableEntity)Mark(name, 0, 0).Add(new ActivatableEntity()));
 
+    /// <summary>Counts some things together. The counter is visible while the squad is on this mission.</summary>
+    /// <param name="use">What the notice says once all are found.</param>
+    public MissionMaker Counts(string name, string use, params string[] things)
+    {
+        var all = (ActivatableCollection)Mission.SceneObject.Add(new ActivatableCollection { Activatables = Array.ConvertAll(things, Used) });
+        var counters = _world.DisplayCollections!;
+        counters.Collections =
+            [.. counters.Collections, GameScene.Count(counters, new MissionCounter(Mission), Mission.FileId!, name, Mission.Display.Icon!, all, use)];
+        return this;
+    }
+
     /// <summary>Plays a sound at the last thing now and then, until that was used.</summary>
     /// <param name="sound">A short sound, because all calls share a voice, and a higher one than the music.</param>
     public MissionMaker Calls(string sound, float shortest, float longest, float far = 110)

@@ -43,6 +43,7 @@ internal static class SideTrips
             .Thing("Hen3", MissionProps.Hen(), 366, 182, 250, sound: "hens", escapes: [new(361, 187), new(366, 192)]).Calls("lost hen", 4, 8)
             .Thing("Hen4", MissionProps.Hen(), 346, 196, 300, sound: "hens", escapes: [new(340, 199), new(336, 194), new(342, 191)]).Calls("lost hen", 4, 8)
             .Thing("Hen5", MissionProps.Hen(), 322, 168, 90, sound: "hens", escapes: [new(318, 174), new(312, 171), new(316, 165)]).Calls("lost hen", 4, 8)
+            .Counts("Hens", "Back in the yard, and not sorry.", "Hen1", "Hen2", "Hen3", "Hen4", "Hen5")
             .Sleepers("Fox", ZombieKinds.Crawler, 336, 200, 9, 5);
         new MissionMaker(world, "wheel", "One more round", "The fair could not leave. It can still turn.", new(348, 66))
             .Task("boxes", "Switch on three boxes").Task("guests", "Look after the guests").When(MissionMaker.Level("Ridge", 4)).Pays(120_000, 1).Aside()
@@ -91,6 +92,7 @@ internal static class SideTrips
             .Sleepers("Dancers", ZombieKinds.Runner, 264, 48, 14, 5)
             .Thing("Player3", MissionProps.Gramophone(), 281.5f, 92.5f, 200, MissionProps.Gramophone(), sound: "snap").Calls("wood hit", 1.5f, 3)
             .Thing("Player4", MissionProps.Gramophone(), 318, 60, 280, MissionProps.Gramophone(), isStuck: true, sound: "snap").Calls("kettle record", 4, 7)
+            .Counts("Gramophones", "The woods are quiet again. Almost.", "Player1", "Player2", "Player3", "Player4")
             .Sleepers("Critics", ZombieKinds.Brute, 306, 50, 8, 5).Sleepers("Composer", ZombieKinds.Husk, 330, 70, 5, 4);
         new MissionMaker(world, "room-service", "Room service", "Ten beds in a meadow, and nobody made them.", new(30, 118))
             .Task("beds", "Make five beds").Task("guests", "Put the guests to bed").When(MissionMaker.Level("Lighthouse", 4)).Pays(150_000, 1).Aside()

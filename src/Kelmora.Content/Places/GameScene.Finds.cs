@@ -87,7 +87,7 @@ internal static partial class GameScene
             "Five shells each. The swap shop in the village gives gems for them.");
     }
 
-    private static ActivatableDisplayCollection Count(Component owner, ActivatableDisplayCollection counter, string id, string name, Sprite icon,
+    internal static ActivatableDisplayCollection Count(Component owner, ActivatableDisplayCollection counter, string id, string name, Sprite icon,
         ActivatableCollection things, string use)
     {
         counter.Id = id;

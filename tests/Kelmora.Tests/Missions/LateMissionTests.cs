@@ -391,6 +391,34 @@ public sealed class LateMissionTests
     private static MissionInstanceV2 Begin(string name) =>
         StoryHand.Missions.GetMissionInstance(StoryHand.Missions.BeginMission(StoryHand.Missions.FindMission(name)!, MissionInstanceV2.MissionStates.Active))!;
 
+    /// <summary>Hens have no marks, so the player has to know how many are left.</summary>
+    [Fact]
+    public void Hens_are_counted_while_the_squad_is_on_their_mission()
+    {
+        using var game = new AuthoredGame();
+        Start();
+        Assert.Equal("Hens\n0\n/ 5", CountFor("hens"));
+        Scenes.FindObject("Hen3")!.Get<ActivatableEntity>()!.SetActivated(true);
+        Assert.Equal("", CountFor("wheel"));
+        game.Close(TimeSpan.FromMinutes(1));
+        Start();
+        Assert.Equal("Hens\n1\n/ 5", CountFor("hens"));
+
+        void Start()
+        {
+            game.Start();
+            game.EndStory();
+            StoryHand.Missions.SceneObject.Active = true;
+        }
+
+        string CountFor(string mission)
+        {
+            StoryHand.World.Squad!.SetMission(Begin(mission), forceChange: false);
+            game.Run(1, 20);
+            return AuthoredGame.Read("Notices");
+        }
+    }
+
     /// <summary>Props that were set lose their mark, and the countdown does not run while the squad is away.</summary>
     [Fact]
     public void The_mine_mission_waits_while_the_squad_is_away()
