@@ -202,7 +202,14 @@ public sealed class BaseChainTests : IDisposable
         _game.Run(5);
         Play.World!.ZombieMapSystem!.SpawnZombieAt(Lighthouse.Position + new Vector3(-8, 0, -8));
         _game.RunUntil(() => lamp.Target.IsSet, 5);
-        _game.RunUntil(() => !lamp.Target.IsSet, 20);
+        _game.RunUntil(() => !lamp.GetIsShootActive(), 5);
+        _game.RunUntil(lamp.GetIsShootActive, 5);
+        // All sleepers sit down while the beam is young, so that it still shines afterwards.
+        _game.RunUntil(() =>
+        {
+            Play.World.ZombieSystem!.DamageZombie(lamp.Target.Value.Id, byte.MaxValue);
+            return !lamp.Target.IsSet;
+        }, 1);
         var beam = lamp.GetAimPivot().Forward;
         _game.Run(0.3);
         Assert.True(lamp.GetIsShootActive());
