@@ -9,9 +9,9 @@ using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 
 const string Usage = """
-    Kelmora.Desktop                  plays the game
-    Kelmora.Desktop --picture FILE   saves the first picture of a new game's land as PNG and ends
-    Kelmora.Desktop --help           says this
+    Kelmora                  plays the game
+    Kelmora --picture FILE   saves the first picture of a new game's land as PNG and ends
+    Kelmora --help           says this
     """;
 
 string? path = null;
