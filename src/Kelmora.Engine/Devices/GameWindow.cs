@@ -173,7 +173,6 @@ public sealed unsafe class GameWindow : IDisposable
     {
         int width, height;
         SDL_GetWindowSize(_window, &width, &height);
-        (leastWidth, leastHeight) = Enlarge(leastWidth, leastHeight);
         // Set later, the limit would give a maximised window its own size again.
         SDL_SetWindowMinimumSize(_window, Math.Min(leastWidth, width), Math.Min(leastHeight, height));
         SDL_ShowWindow(_window);
