@@ -248,14 +248,12 @@ public sealed unsafe class GameWindow : IDisposable
     {
         var state = SDL_GetWindowFlags(_window);
         var fills = (state & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0;
+        if (fills && SDL_GetCurrentVideoDriver() is "wayland" or "x11")
+            _returnsMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         // Under Wayland, a window that goes straight from full screen to maximised can become too high by its title bar,
         // which one desktop cuts off and another one answers by ending the game. So it has its own size in between.
-        if (fills && SDL_GetCurrentVideoDriver() == "wayland")
-        {
-            _returnsMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
-            if (_returnsMaximised)
-                SDL_RestoreWindow(_window);
-        }
+        if (fills && _returnsMaximised && SDL_GetCurrentVideoDriver() == "wayland")
+            SDL_RestoreWindow(_window);
         SDL_SetWindowFullscreen(_window, fills);
         // SDL can't handle the loss of an X11 screen while it waits for such a change. Under Wayland, it would wait here for a lost
         // screen forever.
