@@ -9,6 +9,9 @@ namespace Kelmora.Engine.Devices;
 /// <summary>The game's window, with an OpenGL context to draw in and the input devices that belong to it.</summary>
 public sealed unsafe class GameWindow : IDisposable
 {
+    // In nanoseconds. One Wayland desktop ends the game when it goes in and out of full screen faster than this.
+    private const ulong LeastTimeBetweenSwitches = 500_000_000;
+
     private static readonly (int Major, int Minor)[] Versions = [(4, 3), (4, 1)];
 
     private readonly WindowInput _input;
@@ -16,6 +19,7 @@ public sealed unsafe class GameWindow : IDisposable
     private SDL_Window* _window;
     private SDL_GLContextState* _context;
     private bool _returnsMaximised;
+    private ulong _nextSwitch;
 
     private GameWindow(SDL_Window* window, SDL_GLContextState* context)
     {
@@ -235,8 +239,11 @@ public sealed unsafe class GameWindow : IDisposable
                 SDL_MaximizeWindow(_window);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when report.key.scancode == SDL_Scancode.SDL_SCANCODE_F11:
-                if (!report.key.repeat)
+                if (!report.key.repeat && report.key.timestamp >= _nextSwitch)
+                {
+                    _nextSwitch = report.key.timestamp + LeastTimeBetweenSwitches;
                     SwitchFullScreen();
+                }
                 break;
             default:
                 _input.Take(report);
