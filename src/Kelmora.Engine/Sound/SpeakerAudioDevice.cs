@@ -47,8 +47,8 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
     public string Description => $"{SDL_GetCurrentAudioDriver()}, {SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(_stream))}";
 
     /// <summary>
-    /// True when the system lists fewer loudspeakers than when these were opened. After the end of its sound server, SDL goes on
-    /// listing those that weren't in use.
+    /// True when the system lists fewer loudspeakers of this name than when these were opened. After the end of its sound server, SDL
+    /// goes on listing those that weren't in use.
     /// </summary>
     public bool IsGone => CountListed() < _listed;
 
@@ -71,7 +71,7 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
             device.Dispose();
             return null;
         }
-        device._listed = CountListed();
+        device._listed = device.CountListed();
         return device;
     }
 
@@ -86,10 +86,14 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    private static int CountListed()
+    private int CountListed()
     {
-        int count;
-        SDL_free((IntPtr)SDL_GetAudioPlaybackDevices(&count));
+        var name = SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(_stream));
+        using var all = SDL_GetAudioPlaybackDevices();
+        var count = 0;
+        for (var i = 0; i < all?.Count; i++)
+            if (SDL_GetAudioDeviceName(all[i]) == name)
+                count++;
         return count;
     }
 
