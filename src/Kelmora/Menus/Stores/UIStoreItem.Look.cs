@@ -16,6 +16,9 @@ public partial class UIStoreItem
     private (string? Text, double Amount, string Written) _filled;
     private (int Level, string Text) _lack;
 
+    // What the text "Stats" was last written for.
+    private (StoreItemPair Item, int UpdateCount) _stats;
+
     /// <summary>Replaces "{{Amount}}" in a tier's text by the amount of its modification.</summary>
     public static string ModifyString(Modification? modification, string text, StoreContext? store = null) =>
         modification is IModifierWithAmount source ? Fill(text, store is null ? source.GetAmount() : source.GetAmount(store)) : text;
@@ -97,8 +100,9 @@ public partial class UIStoreItem
 
     private void ShowStats(StoreContext store, Modification? modification)
     {
-        if (store is not IStoreContextStringify source || DynamicText.GetDynamic("Stats") is not { IsValid: true } stats)
+        if (store is not IStoreContextStringify source || DynamicText.GetDynamic("Stats") is not { IsValid: true } stats || _stats == (Item, store.UpdateCount))
             return;
+        _stats = (Item, store.UpdateCount);
         string? value = null;
         var isBonus = false;
         for (var i = 0; ItemState.IsPurchased && value is null && i < modification?.Commands.Length; i++)

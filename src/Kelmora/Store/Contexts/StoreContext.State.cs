@@ -10,6 +10,9 @@ public partial class StoreContext
     private bool _isDirty;
     private int _holds;
 
+    /// <summary>How many times the state was calculated.</summary>
+    public int UpdateCount { get; private set; }
+
     /// <summary>Is notified when the state of a store was calculated again.</summary>
     public interface IWatcher
     {
@@ -53,6 +56,7 @@ public partial class StoreContext
     {
         _isDirty = false;
         Apply();
+        UpdateCount++;
         _watchers.RemoveAll(static watcher => !watcher.IsAlive());
         WatcherList.Tell(_watchers, this, static (watcher, context) => watcher.NotifyStoreChanged(context));
     }
