@@ -256,6 +256,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         var state = SDL_GetWindowFlags(_window);
         var fills = (state & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0;
+        // Other systems bring a maximised window back by themselves.
         if (fills && SDL_GetCurrentVideoDriver() is "wayland" or "x11")
             _returnsMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         // Under Wayland, a window that goes straight from full screen to maximised can become too high by its title bar,
