@@ -15,13 +15,8 @@ public sealed class CallHandsTests : PlayedGame
     [InlineData(0, 0.5)]
     public void Quick_presses_after_a_call_is_answered_do_not_send_the_squad_away(float beside, double pause)
     {
-        AuthoredGame.LightFirstBase();
-        AuthoredGame.LeaveBeach();
-        Game.Run(5);
-        var calls = Hud.ExplorePanel!.ResolveObject()!.SceneObject.GetBelow<UIQTEManager>()!;
-        calls.RegisterEvent(new Call(calls), Play.Squad!.Soldiers[0], true);
-        Game.Run(0.5);
-        Play.Squad.ClearTasks();
+        var calls = CallForHelp();
+        Play.Squad!.ClearTasks();
         var screen = Hands.PlaceOf(calls.SceneObject.GetBelow<Button>()!);
         for (var press = 0; press < 12; press++)
             Hands.ClickAt(screen, press < 8 ? 0.25 : 0.4);
@@ -41,12 +36,7 @@ public sealed class CallHandsTests : PlayedGame
     [InlineData(0.3)]
     public void Quick_presses_after_a_call_is_answered_soon_skip_the_next_line(double between)
     {
-        AuthoredGame.LightFirstBase();
-        AuthoredGame.LeaveBeach();
-        Game.Run(5);
-        var calls = Hud.ExplorePanel!.ResolveObject()!.SceneObject.GetBelow<UIQTEManager>()!;
-        calls.RegisterEvent(new Call(calls), Play.Squad!.Soldiers[0], true);
-        Game.Run(0.5);
+        var calls = CallForHelp();
         var screen = Hands.PlaceOf(calls.SceneObject.GetBelow<Button>()!);
         while (calls.SceneObject.GetBelow<Button>() is not null)
             Hands.ClickAt(screen, between);
@@ -72,6 +62,17 @@ public sealed class CallHandsTests : PlayedGame
             Game.Run(0.5);
             Assert.Equal(box == boxes[0], Hud.ExplorePanel!.ResolveObject()!.SceneObject.GetBelow<UIQTE>() is not null);
         }
+    }
+
+    private UIQTEManager CallForHelp()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        Game.Run(5);
+        var calls = Hud.ExplorePanel!.ResolveObject()!.SceneObject.GetBelow<UIQTEManager>()!;
+        calls.RegisterEvent(new Call(calls), Play.Squad!.Soldiers[0], true);
+        Game.Run(0.5);
+        return calls;
     }
 
     private sealed class Call(UIQTEManager calls) : IQuickTimeEvent
