@@ -12,7 +12,7 @@ internal static partial class GameScene
     private const int Trees = 7;
 
     /// <summary>
-    /// Plants a grove between Shore and Lighthouse. It burns when the boat comes in, and stands again once there is
+    /// Plants a grove between Shore and Lighthouse. It is burnt when the boat comes in, and stands again once there is
     /// light.
     /// </summary>
     private static SceneObject PlantGrove(SceneObject bay, World world)
