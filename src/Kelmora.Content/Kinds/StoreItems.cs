@@ -90,7 +90,7 @@ public static class StoreItems
             new ItemWithLook(PileOfCoins()));
         Sell(new("New planks", "planks", Icons.Build, "Mends the jetty. Then others can land, and be hired.", Tiers: 1, Price: new(coins, 2_500)),
             Does(Game, []), FerryMask);
-        Sell(new("Hero token", "token", Icons.Token, "Hires a hero. You can hold five.", Price: new(gems, 3)),
+        Sell(new("Hero token", "token", Icons.Token, "Hires a hero.", Tiers: 4, Price: new(gems, 3)),
             new Modifier_DeliverResourceByDuration
             {
                 Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1),

@@ -19,7 +19,7 @@ internal static partial class GameScene
     private const int NeverSeen = -1;
 
     /// <summary>How many hero tokens can be held.</summary>
-    private const int HeroTokens = 5;
+    private const int HeroTokens = 4;
 
     private static void BuildStore(Play play)
     {

@@ -303,10 +303,25 @@ public sealed class HeroPagesTests : IDisposable
     public void A_token_for_which_there_is_no_room_is_not_paid()
     {
         var token = Assets.Find<StoreItem>("Hero token")!;
-        Tokens.SetAmount(4);
+        Tokens.SetAmount(3);
         Assert.True(AuthoredGame.Play.Store_Play!.BeginPurchase(token).GetResult().IsSuccess);
         Assert.False(AuthoredGame.Play.Store_Play.BeginPurchase(token).GetResult().IsSuccess);
-        Assert.Equal((5, 7), (Tokens.Amount, AuthoredGame.Gems));
+        Assert.Equal((4, 7), (Tokens.Amount, AuthoredGame.Gems));
+    }
+
+    [Fact]
+    public void A_token_is_sold_for_each_neighbour_and_none_after_the_last_was_hired()
+    {
+        var (store, token) = (AuthoredGame.Play.Store_Play!, Assets.Find<StoreItem>("Hero token")!);
+        store.ForcePurchase(StoreItems.NewPlanks);
+        AuthoredGame.Play.GetResource(AuthoredGame.Play.PremiumResource)!.SetAmount(100);
+        foreach (var neighbour in Kelmora.Game.Instance!.Networking!.GetRecruitableHeroes()!)
+        {
+            Assert.True(store.BeginPurchase(token).GetResult().IsSuccess);
+            Assert.True(World.MPNPCSystem!.RecruitHero(neighbour) && Tokens.TakeWhole(1));
+        }
+        Assert.False(store.BeginPurchase(token).GetResult().IsSuccess);
+        Assert.Equal((0, 88), (Tokens.Amount, AuthoredGame.Gems));
     }
 
     [Fact]
