@@ -36,14 +36,18 @@ internal static partial class GameScene
     }
 
     /// <summary>
-    /// Adds everything that the hero can own: the cheapest first, and things that are used up last. The rifle is his
-    /// from the beginning.
+    /// Adds everything that the hero can own: the cheapest first, then things that are used up, and last what costs
+    /// gems. The rifle is his from the beginning.
     /// </summary>
     private static void FillWardrobe(StoreContext inventory)
     {
         var items = new List<StoreItemKv>();
         Assets.GetAll(items);
-        inventory.AvailableItems = [.. items.OrderBy(static item => item is Ability).ThenBy(static item => item.GetTier(0).Cost.Amount)];
+        inventory.AvailableItems =
+        [
+            .. items.OrderBy(static item => item is Ability).ThenBy(static item => item.GetTier(0).Cost.Currency?.Name == Money.Gems)
+                .ThenBy(static item => item.GetTier(0).Cost.Amount),
+        ];
         inventory.DefaultPurchased = [Assets.Find<EI_Weapon>(Weapons.Rifle)!];
     }
 

@@ -58,12 +58,27 @@ public sealed class KitTests
         game.Run(0.2);
         Assert.Equal((null, "No kit yet", true), (kit.Selected.Item, ((Text)kit.Text!).Value, kit.EmptyHint!.Enabled));
         bag.ForcePurchase(firework);
-        bag.ForcePurchase(Assets.Find<Ability>("Thermos")!);
+        var (thermos, torch) = (Assets.Find<Ability>("Thermos")!, Assets.Find<Ability>("Sky torch")!);
+        bag.ForcePurchase(thermos);
+        bag.ForcePurchase(torch);
         game.Run(0.2);
         Assert.Same(firework, kit.Selected.Item);
         bag.ConsumePurchase(firework);
         game.Run(0.2);
-        Assert.Equal("Thermos", kit.Selected.Item!.Name);
+        Assert.Same(thermos, kit.Selected.Item);
+
+        // What costs gems comes to hand only when the player takes it, each time anew.
+        bag.ConsumePurchase(thermos);
+        game.Run(0.2);
+        Assert.Equal((null, true), (kit.Selected.Item, kit.GetHasItems()));
+        kit.SelectItem(kit.FindUIItem(torch)!);
+        Assert.Same(torch, play.AbilityManager.ActiveAbility);
+        play.AbilityManager.Cancel();
+        bag.ConsumePurchase(torch);
+        game.Run(0.2);
+        bag.ForcePurchase(torch);
+        game.Run(0.2);
+        Assert.Null(kit.Selected.Item);
 
         // With six the player can buy no more, but he still has them at hand.
         for (var i = 0; i < 6; i++)

@@ -24,7 +24,7 @@ public partial class UIStoreQSPanel
             Select(last);
         // When the selected item is used up, the next one is selected.
         if (!isInUse && Selected.Item is { } item && FindUIItem(item) is null)
-            TakeToHand(Cards is [{ } next, ..] ? next.Item : default);
+            TakeToHand(Cards is [{ } next, ..] && GetComesByItself(next) ? next.Item : default);
         if (_press.Value is not null && _press.TimeSinceEvent > ActivationDelay)
         {
             if (Toggleable is not null)
@@ -73,10 +73,13 @@ public partial class UIStoreQSPanel
     private UIStoreItem? FindLast()
     {
         for (var i = 0; i < Cards?.Count; i++)
-            if (Cards[i].Item.Item?.FileId is { } id && id == Preferences.GetString(LastKey))
+            if (Cards[i].Item.Item?.FileId is { } id && id == Preferences.GetString(LastKey) && GetComesByItself(Cards[i]))
                 return Cards[i];
         return null;
     }
+
+    /// <summary>False for what costs gems: a player who throws one firework after the other would use it up unawares.</summary>
+    private bool GetComesByItself(UIStoreItem card) => !ReferenceEquals(card.Item.Item?.GetTier(0).Cost.Currency, Play?.PremiumResource);
 
     private void PlaceCards(RectTransform template)
     {
