@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content;
+using Kelmora.Content.Kinds;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Input;
@@ -72,7 +73,7 @@ public sealed class TrialsTests : IDisposable
         var reveal = AuthoredGame.Game.PlayUI!.ChestRevealRef!.ResolveObject()!;
         _game.RunUntil(() => reveal.IsActive, 20);
         Expect.More(reveal.ItemPivot!.ChildCount, 0);
-        Assert.Equal(1, AuthoredGame.Play.Store_Inventory!.GetPurchase(Assets.Find<Ability>("Sky torch")!).TiersPurchased);
+        Assert.Equal(1, AuthoredGame.Play.Store_Inventory!.GetPurchase(Assets.Find<StoreItem>("Hard hat")!).TiersPurchased);
         Assert.False(chest.SceneObject.Active);
         // The first click opens the chest, and the next one closes it.
         reveal.Tapped();
@@ -82,6 +83,24 @@ public sealed class TrialsTests : IDisposable
         _game.RunUntil(() => !reveal.IsActive, 1);
         _game.RunUntil(() => system.GetIsMissionComplete(supply));
         _game.RunUntil(() => !chest.IsAlive());
+    }
+
+    [Theory]
+    [InlineData(Weapons.Rifle, Weapons.Sprayer)]
+    [InlineData(Weapons.HotLamp, Weapons.HotLamp)]
+    public void A_found_weapon_is_put_on_unless_the_one_in_hand_is_dearer(string held, string then)
+    {
+        var (system, bag) = (World.MissionSystemV2!, AuthoredGame.Play.Store_Inventory!);
+        var supply = system.FindMission("supply")!;
+        for (var i = 0; i < 3; i++)
+            bag.ForcePurchase(Assets.Find<StoreItemKv>("Hard hat")!);
+        World.Squad!.TryToEquip(Assets.Find<EI_Weapon>(held)!);
+        system.BeginMission(supply, MissionInstanceV2.MissionStates.Condition);
+        ((MissionSupplyDrop.SupplyInstance)system.GetMissionInstance(supply)!).SupplyPickup!.SetActivated(true);
+        _game.RunUntil(() => Coordinator.DialogueUI?.GetIsActive() == true);
+        Coordinator.DialogueUI!.SkipDialogue();
+        _game.RunUntil(() => bag.GetPurchase(Assets.Find<EI_Weapon>(Weapons.Sprayer)!).IsPurchased, 30);
+        Assert.Equal(then, World.Soldier!.Weapon!.Name);
     }
 
     [Fact]

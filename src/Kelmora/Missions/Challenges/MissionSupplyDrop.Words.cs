@@ -51,7 +51,7 @@ public partial class MissionSupplyDrop : IMissionCompiler
             Self(context) is { } drop && (drop.ExpireDuration - drop.Timer).TotalSeconds < Seconds;
     }
 
-    /// <summary>Gives the squad the contents of the drop. Weapons are put on at once.</summary>
+    /// <summary>Gives the squad the contents of the drop. A weapon is put on at once, unless the one in hand is dearer.</summary>
     [ScriptWord("DeliverReward")]
     public sealed class CommandDeliverReward : ICommandInvokeOnce
     {
@@ -61,8 +61,9 @@ public partial class MissionSupplyDrop : IMissionCompiler
                 return;
             drop.IsDelivered = true;
             store.ForcePurchase(item);
-            if (item is EI_Weapon weapon)
-                context.GetVariable<World>()?.Play?.Squad?.TryToEquip(weapon);
+            if (item is EI_Weapon weapon && context.GetVariable<World>()?.Play?.Squad is { Soldiers: [var hero, ..] } squad
+                && !(hero.Weapon?.GetTier(0).Cost.Amount > weapon.GetTier(0).Cost.Amount))
+                squad.TryToEquip(weapon);
         }
     }
 }
