@@ -88,6 +88,15 @@ public sealed class PanelTests : IDisposable
         Assert.Contains("<b>3</b>", Host.TurretUpgradeUI!.DynamicText.Items[0]!.Value);
     }
 
+    [Fact]
+    public void The_panel_of_a_polisher_says_that_it_earns_nothing_before_the_first_fuse()
+    {
+        var slot = Shore.Slots.OfType<ESlotBuilding>().First(static slot => slot.FindBuildableById("polish") is not null);
+        Play.World!.Selection!.SelectEntity(slot.ForceBuild(Buildings.Find(Buildings.Polisher), enableConstruction: false).Instance!, append: false);
+        _game.Run(1);
+        Assert.EndsWith("\nEarning 0 <icon=Coin> per minute", Host.BuildingPanelUI!.DynamicText.Items[1]!.Value);
+    }
+
     /// <summary>An outfitter of a lower level may sell only the first tier of the item.</summary>
     [Fact]
     public void An_item_that_is_owned_in_full_has_no_padlock()

@@ -110,7 +110,7 @@ internal static class BuildingPart
         panel.Icon = box.AddPicture(Style.Margin);
         panel.DynamicText = new(
             box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 420, 52),
-            box.AddNote("{{Description}}").At(Corner.TL, 168, 78, 420, 66),
+            box.AddNote("{{Description}}").At(Corner.TL, 168, 78, 420, 84),
             box.AddName("{{Stats}}", Style.Normal).At(Corner.BL, 24, 24, 564, 96));
     }
 

@@ -20,11 +20,11 @@ public partial class UIBuildingPanel
 
         if (described is EBuildingIncome { IsOutsideItsPlaces: true })
             description += "\nOut here it costs little, and pays little.";
+        (described as IBuildingCustomCue)?.ApplyCue(ref description);
 
         var cue = description;
         if (described is IEntityConstructable { Construction.IsComplete: false })
             cue = $"This {name} requires repairs, would you like to begin construction?\n{description}";
-        (described as IBuildingCustomCue)?.ApplyCue(ref cue);
 
         DynamicText.SetDynamic("Name", name);
         DynamicText.SetDynamic("Description", description);
