@@ -17,9 +17,9 @@ public static class Upgrades
         var coins = Assets.Find<Currency>(Money.Coins);
         Sell(Worn("Hard hat"), "Hard hat", "hat", Icons.Hat, new(coins, 400), 6, "A quarter more health.", "StrengthFactor*=1.25");
         Sell(Worn("Long sight"), "Long sight", "sight", Icons.Sight, new(coins, 900), 6, "Rifles and lamps reach a little further.", "RangeFactor*=1.15");
-        Sell(Helper(Helpers.Drone()), "Drone", "drone", Icons.Drone, new(coins, 25_000), 4, "A colander. It shoots along.");
+        Sell(Helper(Helpers.Drone()), "Drone", "drone", Icons.Drone, new(coins, 25_000), 4, "A colander. It shoots along. Each level adds a shot.");
         Sell(new EI_PassiveUpgrade { VisualsTemplate = Exhibits.Of(Wardrobe.Find("Rocket rucksack 2")), UpgradeTemplate = Helpers.RocketRucksack() },
-            "Rocket rucksack", "rucksack", Icons.Rucksack, new(coins, 160_000), 4, "Volleys of fireworks. Do not lean on anything.");
+            "Rocket rucksack", "rucksack", Icons.Rucksack, new(coins, 160_000), 4, "Fireworks. Each level adds two. Do not lean on anything.");
     }
 
     private static EI_PassiveUpgrade Helper(PassiveUpgrade helper) => new() { VisualsTemplate = Exhibits.Of(helper.SceneObject), UpgradeTemplate = helper };

@@ -1,7 +1,9 @@
 using System.IO;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
 using Kelmora.Foundation;
+using Kelmora.Input;
 using Kelmora.Persistence;
 using Kelmora.Rendering;
 using Kelmora.Terrain;
@@ -47,10 +49,25 @@ public sealed class HelperTests : IDisposable
         Assert.Null(_game.World.SceneObject.GetBelow<PU_DefenseDrone>());
     }
 
-    /// <summary>The drone used to hover inside the house beside which the hero stood.</summary>
-    [Fact]
-    public void A_drone_hovers_only_over_ground_on_which_one_can_walk()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Sleepers_that_a_helper_fells_count_for_the_hero(bool isDrone)
     {
+        Assets.Register(SoundTable.Make);
+        Hero.EquipWeapon(null).Forget();
+        new EI_PassiveUpgrade { UpgradeTemplate = isDrone ? Helpers.Drone() : Helpers.RocketRucksack() }.SetLevelOnSoldier(Hero, 3);
+        var id = _game.AddSleeper(0, 5);
+        _game.Horde.SetAggro(id, Hero.InstanceId);
+        _game.Game.RunUntil(() => _game.Horde.IsDead(id), 9);
+        Assert.Equal(1, Hero.UncommittedXP.Amount);
+    }
+
+    /// <summary>The drone used to hover inside the house beside which the hero stood, and before his face.</summary>
+    [Fact]
+    public void A_drone_hovers_behind_the_hero_and_only_over_ground_on_which_one_can_walk()
+    {
+        CameraManager.FindMainCamera()!.Transform.Rotation = Turn.Euler(45, 0, 0);
         var house = new SceneObject("House", _game.World.SceneObject);
         house.Transform.Position = SquadWorld.Middle + new Vector3(5, 0, 0);
         house.Add(new NavObstacle { Size = new(8, 4, 12) });
@@ -60,6 +77,7 @@ public sealed class HelperTests : IDisposable
         {
             _game.Run(1, 30);
             Assert.InRange(drone.Transform.Position.X - Hero.Position.X, -4, 1.5f);
+            Assert.InRange(drone.Transform.Position.Z - Hero.Position.Z, -0.5f, 4);
         }
     }
 

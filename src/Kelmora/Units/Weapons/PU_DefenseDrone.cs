@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Input;
 using Kelmora.Terrain;
 
 namespace Kelmora.Units;
@@ -46,7 +47,7 @@ public sealed class PU_DefenseDrone : PassiveUpgrade, IShootHitIntercept
     }
 
     public void InterceptHit(ShootEffect effect, int index, in ShootHit hit) =>
-        World?.IssueDamage(hit.Target, new DamageEvent(1, hit.Position, default, effect));
+        World?.IssueDamage(hit.Target, new DamageEvent(1, hit.Position, default, Soldier));
 
     protected override void OnFrame()
     {
@@ -60,6 +61,9 @@ public sealed class PU_DefenseDrone : PassiveUpgrade, IShootHitIntercept
         {
             var (sin, cos) = MathF.SinCos(Chance.Float() * MathF.Tau);
             var offset = new Vector3(sin * Range, Height, cos * Range);
+            // Of two opposite places it takes the one behind him, as the player sees him.
+            if (CameraManager.FindMainCamera() is { } camera && Vector3.Dot(offset with { Y = 0 }, camera.Transform.Forward) < 0)
+                offset = offset with { X = -offset.X, Z = -offset.Z };
             // Over other ground it could be inside a house.
             if (world.Navigation?.IsWalkable(Soldier.Position + offset, NavAgent.Human) != false)
                 _offset.Set(offset);

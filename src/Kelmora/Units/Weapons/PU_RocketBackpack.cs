@@ -39,7 +39,7 @@ public sealed class PU_RocketBackpack : PassiveUpgrade, IShootHitIntercept
     }
 
     public void InterceptHit(ShootEffect effect, int index, in ShootHit hit) =>
-        World?.IssueDamageArea(new DamageEvent(Damage, hit.Position, default, this), DamageRange, GenericTarget.TargetTypes.AllEnemy);
+        World?.IssueDamageArea(new DamageEvent(Damage, hit.Position, default, Soldier), DamageRange, GenericTarget.TargetTypes.AllEnemy);
 
     protected override void OnFrame()
     {
