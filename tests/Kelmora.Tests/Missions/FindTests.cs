@@ -122,7 +122,7 @@ public sealed class FindTests : IDisposable
         var plant = Add(new EBloomSporePlant { CooldownDuration = 100 }, distance);
         var most = _world.Hero.HitPoints;
         _world.Run(3.3);
-        Assert.Equal(hits, most - _world.Hero.HitPoints);
+        Assert.Equal((hits, (uint)hits), (most - _world.Hero.HitPoints, _world.World.ChallengeSystem!.Statistics.BloomerDmg));
         Assert.Equal(hits > 0 ? EBloomSporePlant.States.Cooldown : EBloomSporePlant.States.Resting, plant.State);
     }
 

@@ -125,7 +125,8 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
     private void Spray(float progress)
     {
         var radius = Scalar.Lerp(DamageRadiusMin, DamageRadiusMax, Scalar.Clamp01(progress));
-        World!.IssueDamageArea(new DamageEvent(1, Position, default, this), radius, GenericTarget.TargetTypes.AllPlayer);
+        var dealt = World!.IssueDamageArea(new DamageEvent(1, Position, default, this), radius, GenericTarget.TargetTypes.AllPlayer);
+        World.ChallengeSystem?.NotifyBloomerDamage(dealt);
     }
 
     private bool IsSomebodyNear()
