@@ -35,7 +35,10 @@ public sealed class HeroPagesTests : IDisposable
     public void Clothes_that_are_tried_on_are_worn_once_the_page_closes()
     {
         var before = Hero.Customizations!.Hash;
+        Hero.WearItem(Wardrobe.Find(Wardrobe.Letter), true);
         var page = Open<UIPlayerCustomizer>("UIPlayerCustomizer");
+        // A mission that ends takes back what he carried.
+        Hero.WearItem(Wardrobe.Find(Wardrobe.Letter), false);
         Back();
         Assert.Equal(before, Hero.Customizations!.Hash);
 

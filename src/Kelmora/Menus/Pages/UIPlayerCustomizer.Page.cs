@@ -19,6 +19,7 @@ public partial class UIPlayerCustomizer
             var items = new List<CustomizableItem?>();
             look.GetItems(items, _selectedColors);
             _selectedItems.Clear();
+            _changedItems.Clear();
             foreach (var item in items)
                 if (item is not null)
                     _selectedItems.Add(item);
@@ -57,7 +58,9 @@ public partial class UIPlayerCustomizer
         // The hero gets a copy of his look, because the one that he came with may be shared.
         if (!look.IsClone)
             hero.Customizations = look = look.CloneSelf();
-        look.SetItems([.. _selectedItems]);
+        using (var worn = look.BeginScope())
+            foreach (var item in _changedItems)
+                worn.AddRemove(item, _selectedItems.Contains(item));
         look.SetColors(_selectedColors);
         look.ApplyItems(model);
     }

@@ -26,6 +26,11 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
     public RectTransform? DisplayPivot;
 
     private readonly HashSet<CustomizableItem> _selectedItems = [];
+
+    // What the player has put on or taken off since the page opened. The hero's other things can change meanwhile: a mission takes
+    // back what he carried.
+    private readonly HashSet<CustomizableItem> _changedItems = [];
+
     private CustomizableModel? _preview;
     private int[] _selectedColors = [];
     private bool _isPreviewDirty;
@@ -45,6 +50,7 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
         if (item is null || _selectedItems.Contains(item) == enable)
             return;
         _selectedItems.AddRemove(item, enable);
+        _changedItems.Add(item);
         if (_preview.IsAlive())
             _preview.RegisterItem(item, WornPriority, enable);
         OnItemRegistered.Each(listener => listener(item, enable));
