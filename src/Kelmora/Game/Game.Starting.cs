@@ -10,6 +10,7 @@ public sealed partial class Game
     private const string SaveError = "Save Error";
     private const string FailedSave = "The game could not be saved. Is the disk full? Your last save is kept.";
     private const string LostSave = "Your save file has become corrupted and no backup was found to restore.";
+    private const string OlderSaves = "Your save file has become corrupted. Your older saves are in the menu, under \"Saves\".";
     private const string LaterSave = "Your game was saved by a later version of Kelmora, which this one cannot read. It is kept among the backups.";
 
     // Seconds after the start during which the player counts as active.
@@ -79,6 +80,9 @@ public sealed partial class Game
     {
         var message = await FindMessageBox();
         message?.Begin(SaveError, "Checking for cloud saves.");
+        if (!await GamesService.LoginAwaiter.Running)
+            await GamesService.Login(silent: false);
+        await SaveLoader.RecoverCloudSource();
         var cloud = SaveLoader.CloudSource;
         var cloudData = cloud is null ? null : await cloud.ReadData();
         var backup = SaveLoader.GetBackupSlot(1);
@@ -93,7 +97,7 @@ public sealed partial class Game
         if (result == SaveLoadResult.Failed)
             result = isCloudFirst ? await OfferBackup() : await OfferCloud();
         if (result == SaveLoadResult.Failed && (isLater || string.IsNullOrEmpty(cloudData)))
-            message?.Begin(SaveError, isLater ? LaterSave : LostSave);
+            message?.Begin(SaveError, isLater ? LaterSave : PersistenceAdapterPP.HasOlderSave() ? OlderSaves : LostSave);
         return result;
 
         ValueTask<SaveLoadResult> OfferBackup() => OfferSlot(backup, backupData, $"{reason}A backup save was found, would you like to load it?");

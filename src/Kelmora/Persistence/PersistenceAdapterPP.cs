@@ -27,6 +27,14 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
 
     public static bool GetSaveExists(string key) => !string.IsNullOrEmpty(Preferences.GetString(key));
 
+    /// <summary>Whether the list holds a save that can be read, besides the game's own.</summary>
+    public static bool HasOlderSave()
+    {
+        var keys = new List<string>();
+        Instance.GetItems(keys);
+        return keys.Exists(static key => key != GetSaveKey(0) && IsReadable(key));
+    }
+
     public override GameSave CreateInstance(string key) => new PPInstance(key);
     public override ListAwaiter GetSaves() => new(this, 0);
 
@@ -77,6 +85,8 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
         if (GetSaveExists(CustomKey))
             Preferences.SetString(GetSaveKey(FindRoom(Instance.TryGetMeta(CustomKey), first: 1)), Preferences.GetString(CustomKey));
     }
+
+    private static bool IsReadable(string key) => GameSaveLoader.ReadTime(Instance.CreateInstance(key).GetReadData()) is not null;
 
     /// <summary>
     /// Finds the slot that a save can move to: an empty one, or the one whose save is needed least. When all are

@@ -177,15 +177,32 @@ public sealed class LifeTests : IDisposable
     }
 
     /// <summary>The name of the save's second copy may be lost, too.</summary>
-    [Fact]
-    public void An_empty_save_counts_as_broken()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_empty_save_counts_as_broken(bool isSignedOut)
     {
         PlayWithGems(888);
         Preferences.SetString("P_Save", "");
         Preferences.Delete(GameSaveLoader.PPCloudKey);
+        if (isSignedOut)
+            Preferences.SetString("LocalGames", """{"IsSignedOut":true}""");
         _game.Start(() => AuthoredGame.IsPlaying || AuthoredGame.IsShown("DLG_Confirm"));
         Assert.False(AuthoredGame.IsPlaying);
         Assert.Contains("| 888 ", AuthoredGame.Read("DLG_Confirm"));
+    }
+
+    [Theory]
+    [InlineData(2, "no backup was found")]
+    [InlineData(3, "under \"Saves\"")]
+    public void A_player_who_is_offered_no_copy_is_told_whether_older_saves_are_left(int saves, string told)
+    {
+        for (var save = 0; save < saves; save++)
+            PlayWithGems(777);
+        foreach (var key in (string[])["P_Save", "P_Backup1", "LocalGames/cloud.sav"])
+            Preferences.SetString(key, "");
+        _game.Start();
+        Assert.Contains(told, AuthoredGame.Read("DLG_Message"));
     }
 
     [Fact]

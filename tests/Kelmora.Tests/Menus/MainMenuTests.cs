@@ -139,6 +139,10 @@ public sealed class MainMenuTests : IDisposable
             Saves.SceneObject.GetBelow(rows);
             Assert.Equal(isSignedIn, rows.Exists(static row => row.Item.Source == UIMenuGameSaves.Sources.Cloud));
         }
+        // The settings list the second copies also for a player who has signed out.
+        Menu.BeginLogout();
+        SettingsPage.DeleteCloudSaves();
+        Assert.Contains("Cloud", AuthoredGame.Read("UIServiceList"));
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public class UISettings : UIMainMenuPage
 
     public void ResetGame() => ProgressDeletion.Ask(ConfirmDialogue).Forget();
 
-    public void DeleteCloudSaves() => GamesService.ShowCloudSaveUI();
+    public void DeleteCloudSaves() => GamesService.ShowCloudSaveUI().Forget();
 
     public void ForgetMeVideoAds()
     {

@@ -45,11 +45,12 @@ public sealed partial class GamesService
 
     public static void ShowLeaderboardsUI(string id) => GetLeaderboard(id, scores => Show(list => list.ShowScores(id, scores)).Forget());
 
-    /// <summary>Lists the player's saves in the cloud, where he can delete them.</summary>
-    public static void ShowCloudSaveUI()
+    /// <summary>Signs the player in, and lists his saves in the cloud, where he can delete them.</summary>
+    public static async ValueTask ShowCloudSaveUI()
     {
         RequireGamesService();
-        Show(list => list.ShowSaves("Second copies", SavedGames!, ShownSaves)).Forget();
+        if (await Login(silent: false))
+            await Show(list => list.ShowSaves("Second copies", SavedGames!, ShownSaves));
     }
 
     private static async ValueTask Show(Action<UIServiceList> show)
