@@ -97,6 +97,8 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     {
         var end = Math.Max(CountSlots(), LastBackup + 1);
         var saves = Enumerable.Range(0, end).Select(slot => Instance.TryGetMeta(GetSaveKey(slot))).ToList();
+        // A damaged save can still have its header. It must not push out those that can be read.
+        var readable = saves.Select((save, slot) => IsReadable(GetSaveKey(slot)) ? save : default).ToList();
         var slots = Enumerable.Range(first, end - first);
         return slots.Where(slot => !GetSaveExists(GetSaveKey(slot)))
             .Concat(slots.Reverse().Where(IsUnplayed))
@@ -108,10 +110,10 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
         // The player was told that his own game stays in the list when he loads another.
         bool IsUnplayed(int slot) => saves[slot].IsUnplayed && (slot > 0 || loaded is null);
 
-        bool IsCopy(int slot) => saves.Skip(slot + 1).Append(loaded ?? default).Any(saves[slot].IsCopyOf);
+        bool IsCopy(int slot) => readable.Skip(slot + 1).Append(loaded ?? default).Any(saves[slot].IsCopyOf);
 
         bool IsReplaced(int slot) => slot > 0 && (loaded is null || end >= LongList)
-            && slots.Any(other => other != slot && saves[slot].IsReplacedBy(saves[other]));
+            && slots.Any(other => other != slot && saves[slot].IsReplacedBy(readable[other]));
     }
 
     /// <summary>

@@ -61,7 +61,7 @@ public sealed class LocalSaveTests : IDisposable
             Assert.Equal(after[slot] == '-' ? null : after[slot].ToString(), Preferences.GetString(PersistenceAdapterPP.GetSaveKey(slot)));
     }
 
-    // Each save is written as the name of its game and its minutes.
+    // Each save is written as the name of its game and its minutes, and a damaged one with an x.
     [Theory]
     [InlineData("a50 a40 a30 a20 a10", "-- a50 a40 a30 a20")]
     [InlineData("a50 a40 a30 a30 a10", "-- a50 a40 a30 a10")]
@@ -69,6 +69,7 @@ public sealed class LocalSaveTests : IDisposable
     [InlineData("b20 b10 a30 a20 a99", "-- b20 b10 a30 a99")]
     [InlineData("b20 a20 a10 c20 d20", "-- b20 a20 c20 d20")]
     [InlineData("b90 b80 b70 a20 a30", "-- b90 b80 b70 a30")]
+    [InlineData("b90 b80 a20 a30 a99x", "-- b90 b80 a30 a99x")]
     [InlineData("e20 d20 c20 b20 a20", "-- e20 d20 c20 b20 a20")]
     [InlineData("e30 e20 d20 c20 b20 a20", "-- e30 d20 c20 b20 a20")]
     [InlineData("a99 a90 a80 a70 a60 a50 a40 a30 a20 a10", "-- a99 a90 a80 a70 a60 a50 a40 a30 a20")]
@@ -77,13 +78,14 @@ public sealed class LocalSaveTests : IDisposable
     {
         foreach (var (slot, save) in before.Split(' ').Index())
             Store.CreateInstance(PersistenceAdapterPP.GetSaveKey(slot))
-                .WriteData(save, new() { ChannelKey = save[..1], PlayTime = TimeSpan.FromMinutes(int.Parse(save[1..])) });
+                .WriteData($"{save}=R{{Play{{Stats{{4qjAMgY}}}}{(save.EndsWith('x') ? "" : "}")}",
+                    new() { ChannelKey = save[..1], PlayTime = TimeSpan.FromMinutes(int.Parse(save[1..].TrimEnd('x'))) });
 
         PersistenceAdapterPP.UpdateBackupChain();
 
         var keys = new List<string>();
         Store.GetItems(keys);
-        Assert.Equal(after, string.Join(' ', keys.Select(key => Store.CreateInstance(key).GetReadData()).Prepend("--")));
+        Assert.Equal(after, string.Join(' ', keys.Select(key => Store.CreateInstance(key).GetReadData()!.Split('=')[0]).Prepend("--")));
     }
 
     [Fact]
