@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
@@ -61,10 +62,12 @@ public partial class UIMissionsList : UIPlayComponent
     /// <summary>Hides the list while something else is shown in its place.</summary>
     public void RegisterDisable(bool disable) => SceneObject.Active = !disable;
 
+    /// <summary>Shows the squad. If it is inside a beacon, it comes out.</summary>
     public void BeginExplore()
     {
         PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
-        PlayUI?.ActiveSquad?.ClearTasks();
+        if (PlayUI?.ActiveSquad is { Leader.Container: EBaseActivator } squad)
+            squad.ClearTasks();
     }
 
     public void CancelMission()
