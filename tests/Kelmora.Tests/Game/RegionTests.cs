@@ -35,13 +35,15 @@ public sealed class RegionTests
         world.Hero.WarpToPosition(SquadWorld.Middle + new Vector3(20, 0, 0));
         world.Run(0.1);
         Assert.Equal([true], area.Heard);
-        world.Hero.WarpToPosition(SquadWorld.Middle);
+        world.Hero.WarpToPosition(SquadWorld.Middle + new Vector3(14.8f, 0, 0));
         world.Run(0.1);
         Assert.Equal([true, false], area.Heard);
+        // A single step over the border counts, too.
+        world.Hero.WarpToPosition(SquadWorld.Middle + new Vector3(15.2f, 0, 0));
+        world.Run(0.1);
+        Assert.Equal([true, false, true], area.Heard);
 
         // An area that is added around the squad is told at once; one that was removed is told nothing more.
-        world.Hero.WarpToPosition(SquadWorld.Middle + new Vector3(20, 0, 0));
-        world.Run(0.1);
         areas.RegisterItem(area, true);
         world.Run(0.1);
         Assert.Equal([true, false, true, true], area.Heard);
