@@ -7,7 +7,7 @@ namespace Kelmora.Menus;
 // Chooses which missions are listed, in which order, and which of them are new.
 public partial class UIMissionsList
 {
-    private readonly HashSet<int> _seenMissions = [];
+    private readonly HashSet<MissionInstanceV2> _seenMissions = [];
 
     private IReadOnlyList<MissionInstanceV2?> Running => World?.MissionSystemV2?.ActiveMissions ?? [];
 
@@ -79,10 +79,10 @@ public partial class UIMissionsList
         var running = Running;
         for (var i = 0; i < running.Count; i++)
             if (Includes(running[i], Mode))
-                _seenMissions.Add(running[i]!.InstanceIndex);
+                _seenMissions.Add(running[i]!);
     }
 
-    public bool GetHasMissionBeenSeen(MissionInstanceV2 instance) => _seenMissions.Contains(instance.InstanceIndex);
+    public bool GetHasMissionBeenSeen(MissionInstanceV2 instance) => _seenMissions.Contains(instance);
 
     /// <summary>Whether a listed mission has not begun and has no squad.</summary>
     public bool GetIsMissionImportant(MissionInstanceV2 instance) =>
