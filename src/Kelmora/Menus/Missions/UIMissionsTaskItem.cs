@@ -30,7 +30,7 @@ public sealed class UIMissionsTaskItem : UIMissionsItemBase, IUIItem<MissionTask
         DynamicText.Push();
         SceneObject.Active = true;
         Enabled = true;
-        UpdateState();
+        UpdateTick();
     }
 
     public UIToolTip.ToolTipData GetToolTipData() => Item.IsValid ? Item.Instance.GetToolTipData() : default;
@@ -64,18 +64,15 @@ public sealed class UIMissionsTaskItem : UIMissionsItemBase, IUIItem<MissionTask
             item.Instance.OnTaskCompleted += FollowTask;
     }
 
-    private void FollowTask(MissionTaskInstance task, bool isComplete) => UpdateState();
-
-    private void UpdateState()
+    private void FollowTask(MissionTaskInstance task, bool isComplete)
     {
-        var isComplete = Item.IsValid && (Item.Instance.GetIsComplete() || Item.IsComplete);
-        IsComplete?.SetWithoutEvent(isComplete);
-        if (!_complete.SetChecked(isComplete) || !isComplete)
+        UpdateTick();
+        if (!isComplete || task != Item || !SceneObject.IsLive)
             return;
+        _complete.Set();
         Enabled = true;
-        if (SceneObject.IsLive)
-            Sound_Complete.PlayOrNull();
-        else
-            _complete.SetEventTime(Clock.Time - PulseDuration);
+        Sound_Complete.PlayOrNull();
     }
+
+    private void UpdateTick() => IsComplete?.SetWithoutEvent(Item.IsValid && (Item.Instance.GetIsComplete() || Item.IsComplete));
 }
