@@ -3,6 +3,7 @@ using Kelmora.Content;
 using Kelmora.Content.Kinds;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Menus;
 using Kelmora.Missions;
@@ -120,6 +121,8 @@ public sealed class TrialsTests : IDisposable
         _game.Run(5, 10);
         Assert.NotNull(World.MissionSystemV2!.GetMissionInstance(World.MissionSystemV2.FindMission("supply")));
         Assert.NotEqual(true, Coordinator.DialogueUI?.GetIsActive());
+        // The chest lies there for minutes, and nothing may wait for that long.
+        Assert.Equal(0, BusyChannel.Default.CurrentBusyId);
     }
 
     [Fact]
