@@ -155,7 +155,13 @@ public sealed class TurretHandsTests : PlayedGame
         Hud.BeginViewSegment(ridge);
         Game.Run(3);
         var ground = ridge.SceneObject.GetBelow<BaseBuildArea>()!;
-        var turret = MonoEntityExt.Create((ETurret)Turrets.Find("Slingshot"), ground, ground.Transform);
+        var slingshot = (ETurret)Turrets.Find("Slingshot");
+        var turret = MonoEntityExt.Create(slingshot, ground, ground.Transform);
+        // Another one, which is still being built, is neither picked up nor fused.
+        Play.GetResource(Play.StandardResource)!.SetAmount(10_000_000);
+        Play.PlacementManager!.BeginPlacement(slingshot, onResult: null);
+        var unfinished = (ETurret)Play.PlacementManager.PerformPlacement().Instance!;
+        Assert.Equal((false, false), (unfinished.IsDraggable(null, null), turret.IsLike(unfinished)));
         Game.Run(3);
         var hint = Hud.ToolAlertUI!.ResolveObject()!;
         Hands.ClickAt(Find(turret.Position), 0.3);

@@ -18,7 +18,7 @@ public partial class ETurret
     }
 
     /// <summary>Whether another turret has the same kind and level, even if the base can't fuse the two.</summary>
-    public bool IsLike(MonoEntity? other) => other is ETurret turret && !ReferenceEquals(turret, this) && turret.IsAlive()
+    public bool IsLike(MonoEntity? other) => other is ETurret { IsRegistered: true } turret && !ReferenceEquals(turret, this) && turret.IsAlive()
         && ReferenceEquals(turret.Template, Template) && turret._selfLevel == _selfLevel;
 
     /// <summary>
@@ -35,7 +35,7 @@ public partial class ETurret
     }
 
     public override bool IsDraggable(UXEntityDragInteraction? interaction, Performance? performance) =>
-        Segment is null || Game.Instance is not { PlayUI: { } hud } || hud.GetIsViewing(Segment);
+        IsRegistered && (Segment is null || Game.Instance is not { PlayUI: { } hud } || hud.GetIsViewing(Segment));
 
     public override void NotifyBeingDragged(UXEntityDragInteraction interaction, Performance performance, bool enable)
     {
