@@ -199,7 +199,10 @@ public static class Buildings
         var reach = body.Joint("Reach", new(0, -Houses.NestHeight, 0));
         reach.Layer = Layers.Slots;
         reach.Add(new SphereCollider { Radius = 1.6f });
-        return (ESlotBuilding)body.Add(new ESlotBuilding { KeywordWhitelist = [Turrets.Yard, Turrets.Hill, Turrets.High, Turrets.Sea] });
+        return (ESlotBuilding)body.Add(new ESlotBuilding
+        {
+            KeywordWhitelist = [Turrets.Yard, Turrets.Hill, Turrets.High, Turrets.Sea], PulseEffect = body.AddPulse(),
+        });
     }
 
     /// <summary>Makes the mine, which stands by itself and digs once its permit is bought.</summary>

@@ -1,6 +1,7 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
+using Kelmora.Rendering;
 
 namespace Kelmora.Content.Models;
 
@@ -38,6 +39,15 @@ internal static class Thing
             part.SceneObject.Layer = Layers.Pick;
             part.SceneObject.Add(new MeshCollider { Mesh = part.Mesh });
         }
+    }
+
+    /// <summary>Adds the frame that swells around a slot while something that fits is carried.</summary>
+    public static SpritePulse AddPulse(this SceneObject slot)
+    {
+        var frame = slot.Joint("Pulse", new(0, 0.15f, 0), pitch: 90);
+        frame.Active = false;
+        frame.Add(new SpriteRenderer { Sprite = Marks.SlotSquare, Size = new(2.4f), Color = Palette.Squad });
+        return frame.Add<SpritePulse>();
     }
 
     /// <summary>Adds a small lamp: a box that glows.</summary>

@@ -282,21 +282,11 @@ internal sealed partial class BaseBuilder
         Same(body, "Mark", BaseGround.TurretSlot);
         body.Add(new SlotAnimator { Slot = slot, LockedClip = Closes, AvailableClip = Opens });
         body.Add(new BoxCollider { Centre = new(0, 0.1f, 0), Size = size });
-        slot.PulseEffect = AddPulse(body);
+        slot.PulseEffect = body.AddPulse();
         var reach = body.Joint("Reach", default);
         reach.Layer = Layers.Slots;
         reach.Add(new SphereCollider { Radius = 1.2f });
         return slot;
-    }
-
-    /// <summary>Adds the frame that pulses around a slot while something that fits is carried.</summary>
-    private static SpritePulse AddPulse(SceneObject slot)
-    {
-        var frame = slot.Joint("Pulse", new(0, 0.15f, 0));
-        frame.Transform.LocalRotation = Turn.Euler(90, 0, 0);
-        frame.Active = false;
-        frame.Add(new SpriteRenderer { Sprite = Marks.SlotSquare, Size = new(2.4f), Color = Palette.Squad });
-        return (SpritePulse)frame.Add(new SpritePulse { Mode = SpritePulse.Modes.Size | SpritePulse.Modes.Alpha });
     }
 
     /// <summary>The first level at which the place with this number is open.</summary>

@@ -80,7 +80,7 @@ public partial class UIBuildingPanel
             return;
         if (entity is EBuildingWithSlot { CanBeEmptied: false })
         {
-            hud.ShowRefusal("There is no other room for its turret.", entity.Transform);
+            hud.ShowRefusal("There is no other room for its turret. Fuse or delete it first.", entity.Transform);
             return;
         }
         if (await reference is not { } box)
