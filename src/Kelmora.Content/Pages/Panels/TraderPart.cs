@@ -6,7 +6,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The panel of the swap shop, which gives sixty gems for fifty shells, as long as there are any.</summary>
+/// <summary>The panel of the swap shop, which gives fifty gems for sixty shells, as long as there are any.</summary>
 internal static class TraderPart
 {
     public static readonly Page<UICommandPanel> Panel = new("UITraderPanel", Build);

@@ -10,8 +10,6 @@ public partial class UIStoreItem
 {
     private const string AmountWord = "{{Amount}}";
 
-    private static readonly Color BonusColour = new(1, 235 / 255f, 4 / 255f);
-
     // The last text with an amount. It is written anew only when the text or the amount has changed.
     private (string? Text, double Amount, string Written) _filled;
     private (int Level, string Text) _lack;
@@ -104,9 +102,8 @@ public partial class UIStoreItem
             return;
         _stats = (Item, store.UpdateCount);
         string? value = null;
-        var isBonus = false;
         for (var i = 0; ItemState.IsPurchased && value is null && i < modification?.Commands.Length; i++)
-            value = source.StringifyFieldValue(modification.Commands[i].Field, out isBonus);
-        stats.SetColor(isBonus ? BonusColour : Color.White, perserveAlpha: false).SetValue(value ?? "");
+            value = source.StringifyFieldValue(modification.Commands[i].Field, out _);
+        stats.SetValue(value ?? "");
     }
 }

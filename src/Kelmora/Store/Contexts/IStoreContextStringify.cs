@@ -5,7 +5,7 @@ public interface IStoreContextStringify
 {
     /// <summary>
     /// Returns the value of a field as text, or null when the state has no such field. <paramref name="isBonus"/> is
-    /// true for a value that is highlighted.
+    /// true for a value that was raised.
     /// </summary>
     string? StringifyFieldValue(string field, out bool isBonus);
 }

@@ -64,7 +64,6 @@ public partial class UIBuildingPanel
             IEntitySellable sellable => sellable.GetTotalInvestment(),
             // Turrets can't be sold, because one may have come from a cheaper base.
             EBuilding and not ETurret => ((EBuilding)item).GetTotalInvestment(),
-            IEntityTyped { Type: BuildingType type } => type.Cost,
             _ => ResourceSet.None,
         };
         // A building that was free can't be sold, because the player would get nothing for it.
