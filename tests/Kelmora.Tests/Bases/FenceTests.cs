@@ -1,4 +1,6 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Graphics;
+using Kelmora.Rendering;
 using static Kelmora.Bases.BaseSegment.Modes;
 
 namespace Kelmora.Tests.Bases;
@@ -45,6 +47,21 @@ public sealed class FenceTests
         fence.Construction.SetBuildState(BuildStates.Built);
         Assert.Equal(height, segments.LocalPosition.Y);
         Assert.Equal(0, Turn.Between(segments[0].LocalRotation, Quaternion.Identity), 0.01f);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(40, 1)]
+    [InlineData(100, 0)]
+    public void Only_a_fence_that_stands_in_part_has_a_health_bar(int points, int bars)
+    {
+        using var world = new BaseWorld(Disabled).Start();
+        var effects = world.World.Effects = world.World.SceneObject.Add<Effects>();
+        effects.HealthBars = (HealthbarMesh)effects.SceneObject.Add(new HealthbarMesh { Material = new Material("Unlit") });
+        var fence = (EFence)new SceneObject("fence", world.World.SceneObject).Add(new EFence { BaseSegments = [world.Base] });
+        fence.SetContainer(world.World);
+        fence.Construction.SetBuildPoints(points);
+        Assert.Equal(bars, effects.HealthBars.RequireBatch().Instances.Count);
     }
 
     [Fact]

@@ -86,8 +86,10 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
 
     public void UpdateHPBar()
     {
-        if (Container is not null)
+        if (Container is not null && HitPoints > 0)
             MonoEntityExt.UpdateHPBar(this, ref _healthBar, BarPlace);
+        else
+            _healthBar.Dispose();
     }
 
     /// <summary>Works out again whether the fence blocks the way.</summary>
