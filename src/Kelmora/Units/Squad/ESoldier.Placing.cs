@@ -93,7 +93,8 @@ public sealed partial class ESoldier
         var hud = await reference;
         if (!hud.IsAlive() || !segment.IsAlive())
             return;
-        hud.RegisterActiveSegment(segment, true);
+        if (hud.ActiveSegment is null)
+            hud.RegisterActiveSegment(segment, true);
         if (isNew)
             segment.Run(ShowOnceHandIsFree(hud, segment));
     }
