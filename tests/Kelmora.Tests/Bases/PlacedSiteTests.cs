@@ -57,6 +57,8 @@ public sealed class PlacedSiteTests
         ground.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
         game.EndStory();
         world.Squad!.WarpToPosition(ground.Transform.Position);
+        // The player came by keys, and has let them go.
+        world.Squad.SetTwinStickMode();
         ground.RegisterActivation(true);
         var door = Place(ground, new(-2, 0, 1), 0).Transform.PointToWorld(new(0, 0, 4));
         Assert.InRange(ground.Transform.Position.Y - world.TerrainSystem!.GetHeightAt(door), 0, 1);

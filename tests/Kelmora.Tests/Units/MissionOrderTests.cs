@@ -66,6 +66,9 @@ public sealed class MissionOrderTests : IDisposable
         _game.Squad.ResumeMission();
         _game.Run(10);
         Assert.True(_game.Squad.GetIsAtGoalOf(errand));
+        // No key is held.
+        _game.Squad.SetTwinStickMode();
+        Assert.True(_game.Squad.GetIsAtGoalOf(errand));
         Assert.InRange(Vector3.Distance(_game.Hero.Position, bed.Transform.Position), reach + 0.1f, reach + 5);
     }
 

@@ -46,6 +46,25 @@ public sealed class OrderHandsTests : PlayedGame
         Game.RunUntil(() => Vector3.Distance(start, squad.GetPosition()) > 2, atMost: 3);
     }
 
+    [Fact]
+    public void The_finger_of_a_lesson_waits_until_the_keys_are_let_go_and_the_squad_then_makes_room_for_a_house()
+    {
+        var (squad, lessons) = (Play.Squad!, Hud.TutorialUI!.ResolveObject()!);
+        lessons.AddRemoveInstance(new() { Targets = [Hud] }, true);
+        Game.Run(1);
+        Assert.Equal(1, lessons.Pointer!.Color.A);
+        Hands.Press(Key.D);
+        Game.Run(1);
+        Assert.Equal((0, false), (lessons.Pointer.Color.A, squad.IsIdle));
+        Hands.Release(Key.D);
+        Game.Run(3);
+        Assert.Equal((1, true), (lessons.Pointer.Color.A, squad.IsIdle));
+        var house = new SceneObject("House", Play.World!.SceneObject);
+        house.Transform.Position = squad.Position;
+        house.Add(new NavObstacle { Size = new(3, 4, 3) });
+        Game.RunUntil(() => squad.Soldiers.All(one => Vector3.Distance(one.Position, house.Transform.Position) > 1.5f), atMost: 5);
+    }
+
     /// <summary>The place two metres ahead of them is nearer to the far side of the wall.</summary>
     [Fact]
     public void A_squad_that_is_led_against_a_wall_by_key_stands_still_there_and_side_by_side()

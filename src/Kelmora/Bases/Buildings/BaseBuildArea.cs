@@ -39,7 +39,7 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
         if (entity is EBuilding building)
             Occupy(building, enable);
         // Full rows of buildings could shut in a squad that stands here, so it walks off before a new one. What a save puts back is not new.
-        if (enable && World is { Play.IsLoaded: true, Squad: { Tasks: [] } squad } && GetContains(squad.Position))
+        if (enable && World is { Play.IsLoaded: true, Squad: { IsIdle: true } squad } && GetContains(squad.Position))
             squad.AppendTask(new Units.TaskMove(squad.FindRetreat(World.BaseSegmentSystem!, BaseSegment!.Position)), cancelExisting: false, playEffects: false);
     }
 

@@ -55,7 +55,7 @@ public sealed partial class UITutorial : UIPlayComponent
         public Behaviours Behaviour;
         public GenericTarget[] Targets = [];
 
-        /// <summary>When the hero was last walking or building.</summary>
+        /// <summary>When the squad was last busy.</summary>
         public TimedEvent lastUpdate;
 
         /// <summary>The place of the finger in its area, from 0 to 1; zero until it is placed.</summary>
@@ -106,7 +106,7 @@ public sealed partial class UITutorial : UIPlayComponent
     /// <summary>Moves the finger. False when there is no place to point to.</summary>
     private bool Place(Instance step, Graphic pointer)
     {
-        if (PlayUI?.ActiveSquad is { Soldiers: [{ Task: TaskMove or TaskBuild }, ..] })
+        if (PlayUI?.ActiveSquad is { IsIdle: false })
             step.lastUpdate.Set();
         pointer.Transform.SetParent(LandLayer is { } land && step.Targets is [var first, ..] && IsOnLand(first) ? land : Transform);
         if (pointer.Transform.Parent is not RectTransform area || GetAbove<Canvas>() is not { } canvas)

@@ -62,7 +62,7 @@ public partial class UIMiniMap
 
     private static Color GetColor(ESoldier soldier) =>
         soldier.HitPoints < soldier.MaxHitPoints && soldier.GetTimeSinceTookDamage() < HurtDuration ? Hurt
-        : soldier.Task is not null ? Busy
+        : !soldier.IsIdle ? Busy
         : soldier.Squad?.Mission?.GetStatus() == MissionInstanceV2.Statuses.Manual && Clock.Time % 1 < 0.5f ? Taken
         : Color.White;
 

@@ -120,14 +120,14 @@ public sealed partial class ESoldier
         if (currentTarget.Location.IsSet && _walker.HasPath)
             return;
         currentTarget.ClearLocation();
-        if (World?.Navigation?.IsWalkable(Position, NavAgent.Human) == false && World.SampleNavPosition(Position, out var outside, StepOut))
-        {
-            currentTarget.SetLocation(outside.position);
-            return;
-        }
-        if (FindRoom() is { } room)
+        if ((FindWayOut() ?? FindRoom()) is { } room)
             currentTarget.SetLocation(room);
     }
+
+    /// <summary>The nearest place outside of a building that blocks the soldier's place; null when none does.</summary>
+    private Vector3? FindWayOut() =>
+        World?.Navigation?.IsWalkable(Position, NavAgent.Human) == false && World.SampleNavPosition(Position, out var outside, StepOut)
+            ? outside.position : null;
 
     private Vector3? FindRoom() => FindInPlace(BodyWidth) is { } other ? GetPlaceBeside(other) : null;
 

@@ -42,10 +42,12 @@ public sealed partial class ESoldier
     }
 
     /// <summary>
-    /// The place of a soldier who is steered by hand while an earlier one stands near him, as before a wall. Null when none stands there.
+    /// The place of a soldier who is steered by hand while an earlier one stands near him, as before a wall, or who was let go where a
+    /// building stands now. Null for any other.
     /// </summary>
     internal Vector3? FindPlaceByStanding() =>
-        FindInPlace(Apart) is { _walker.HasPath: false } first && first.GetIsControllable() ? FindRoom() ?? Position : null;
+        IsIdle && FindWayOut() is { } outside ? outside
+        : FindInPlace(Apart) is { _walker.HasPath: false } first && first.GetIsControllable() ? FindRoom() ?? Position : null;
 
     /// <summary>
     /// The goal itself belongs to the first soldier. The others choose a side of it on which neither he nor they have to pass the other.

@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Menus;
 using Kelmora.Rendering;
@@ -66,6 +67,10 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     public Task? Task => _resolvedTask.Value;
     public float TimeSinceTask => _resolvedTask.TimeSinceEvent;
+
+    /// <summary>True when the soldier is busy with no order. Sticks and keys that are let go leave theirs behind, which is none then.</summary>
+    public bool IsIdle => Task is null or { State: Task.States.Cancelled } or TaskTwinStick { TwinStickUI: not { IsHeld: true } };
+
     public bool BeingDragged => ReferenceEquals(Task, TaskSoldierDrag.Instance);
     public bool IsGarrisoned => Container is IGarrisonTarget;
 

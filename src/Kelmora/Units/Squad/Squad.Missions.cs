@@ -54,7 +54,7 @@ public partial class Squad
     /// <summary>
     /// True when the squad stands idle before the thing that the player has to click for the mission, with no sleepers left there.
     /// </summary>
-    public bool GetIsAtGoalOf(MissionInstanceV2 mission) => Vehicle is null && _tasks.Count == 0 && FindGoalHere(mission) is not null;
+    public bool GetIsAtGoalOf(MissionInstanceV2 mission) => Vehicle is null && IsIdle && FindGoalHere(mission) is not null;
 
     /// <summary>
     /// Takes up a mission, or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. A squad in a

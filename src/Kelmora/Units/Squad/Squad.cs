@@ -50,7 +50,7 @@ public partial class Squad : Component, IEntityPosition, ISerializable
     public bool IsDown => _soldiers.TrueForAll(static soldier => soldier.IsDead);
 
     /// <summary>True when no soldier is busy with an order.</summary>
-    public bool IsIdle => _soldiers.TrueForAll(static soldier => soldier.Task is null or TaskTwinStick or { State: Task.States.Cancelled });
+    public bool IsIdle => _soldiers.TrueForAll(static soldier => soldier.IsIdle);
 
     /// <summary>The vehicle in which soldiers of the squad sit; null on foot.</summary>
     public EVehicle? Vehicle
