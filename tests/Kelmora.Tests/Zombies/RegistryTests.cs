@@ -118,12 +118,16 @@ public sealed class RegistryTests : IDisposable
     [InlineData(true, 2)]
     public void After_a_pause_the_horde_lives_through_no_more_time_than_the_soldiers(bool isBehindMap, int steps)
     {
+        var fallen = _field.Add(60, 60);
+        _field.Registry.KillZombie(fallen);
         _field.Registry.RegisterLowQuality(isBehindMap);
         _world.Step(Clock.FrameCount % 2);
         for (var i = 0; i < 2; i++)
         {
             _world.Step();
             _field.Step(seconds: 60);
+            // Otherwise, it would vanish at once.
+            Assert.Equal((i + 1) * Clock.LongestStep, _field.Record(fallen).GetTimeSinceBehaviour(_field.World.WorldTime), 1e-6f);
         }
         Assert.Equal(steps * Clock.LongestStep, _field.Registry.StateManager.Time.DeltaTime, 1e-6f);
     }

@@ -37,6 +37,9 @@ public sealed partial class World
     {
         if (Play is null)
             return;
+        // Before the first step, the horde has no times.
+        if (WorldTime.Tick > 0)
+            ZombieSystem?.Skip(WorldTime.Time1, time.Watched.Time0);
         WorldTime = time;
         try { ChallengeSystem?.NotifyTimeElapsed(time.Delta, !time.IsBackground); }
         catch (Exception error) { Log.Exception(error); }

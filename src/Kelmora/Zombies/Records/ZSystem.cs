@@ -180,6 +180,24 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
         ZombieTargetSystem?.NotifyTargets();
     }
 
+    /// <summary>
+    /// Moves the times of all zombies along with time that they don't live through, such as a pause. So they go on rising and falling after it.
+    /// </summary>
+    public void Skip(TimeSpan from, TimeSpan to)
+    {
+        var skipped = unchecked(WorldTime.ToInt(to) - WorldTime.ToInt(from));
+        if (skipped == 0)
+            return;
+        StateManager.Time.Time0 += to - from;
+        StateManager.Time.Time1 += to - from;
+        foreach (ref var zombie in Zombies.AsSpan())
+            unchecked
+            {
+                zombie.LastHitTimeMS += skipped;
+                zombie.BehaviourTimeMS += skipped;
+            }
+    }
+
     /// <summary>Called by each behaviour when it is created and when it is removed.</summary>
     public void RegisterBehaviour(ZombieBehaviourSystem behaviour, bool enable)
     {
