@@ -79,6 +79,20 @@ public sealed class CameraStackTests : IDisposable
     }
 
     [Fact]
+    public void A_view_flies_evenly_also_after_three_days()
+    {
+        Clock.Restart(_world.Time, now: TimeSpan.FromDays(3).TotalSeconds);
+        _stack.PushCamera(At(0), CameraTransition_Instant.Default);
+        _world.Step();
+        _stack.PushCamera(At(60), Second);
+        for (var frame = 1; frame < 60; frame++)
+        {
+            _world.Step();
+            Assert.Equal(frame, X, 0.01f);
+        }
+    }
+
+    [Fact]
     public void A_view_that_was_removed_below_the_top_is_never_shown_again()
     {
         var (a, b, c) = (At(0), At(10), At(20));

@@ -24,10 +24,10 @@ public partial class CameraManager
         /// <summary>When and how the view began to disappear.</summary>
         public StateChange Deactivation { get; init; }
 
-        public CameraInstance Activate(float time, CameraTransition? transition) => this with { Activation = new(time, transition) };
-        public CameraInstance Deactivate(float time, CameraTransition? transition) => this with { Deactivation = new(time, transition) };
+        public CameraInstance Activate(double time, CameraTransition? transition) => this with { Activation = new(time, transition) };
+        public CameraInstance Deactivate(double time, CameraTransition? transition) => this with { Deactivation = new(time, transition) };
 
-        public readonly record struct StateChange(float Time, CameraTransition? Transition)
+        public readonly record struct StateChange(double Time, CameraTransition? Transition)
         {
             public static StateChange Invalid => new(-1, null);
             public bool IsValid => Time >= 0;

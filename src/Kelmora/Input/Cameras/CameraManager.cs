@@ -50,7 +50,7 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
 
     /// <summary>Adds a view to the stack. Among views with the same depth, the newest is on top.</summary>
     public void PushCamera(ICameraProvider camera, CameraTransition? transition = null) =>
-        _cameras.SortedInsert(new CameraInstance(camera).Activate(Clock.Time, transition ?? CameraTransition_Focal.Default), CameraOrderByDepth.Default);
+        _cameras.SortedInsert(new CameraInstance(camera).Activate(Clock.Now, transition ?? CameraTransition_Focal.Default), CameraOrderByDepth.Default);
 
     public void PopCamera(Camera? camera, CameraTransition? transition = null)
     {
@@ -86,7 +86,7 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
         if (transition is null)
             _cameras[index] = entry;
         else
-            _cameras.Insert(index + 1, entry.Deactivate(Clock.Time, transition));
+            _cameras.Insert(index + 1, entry.Deactivate(Clock.Now, transition));
     }
 
     /// <summary>
@@ -121,7 +121,7 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
         if (index < 0)
             Log.Error($"Unable to find camera {camera}");
         else
-            _cameras[index] = _cameras[index].Deactivate(Clock.Time, transition ?? CameraTransition_Focal.Default);
+            _cameras[index] = _cameras[index].Deactivate(Clock.Now, transition ?? CameraTransition_Focal.Default);
     }
 
     private void Immortalize(object camera, CameraTransition? transition)
