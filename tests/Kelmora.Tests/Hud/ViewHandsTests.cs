@@ -231,4 +231,28 @@ public sealed class ViewHandsTests : PlayedGame
 
         static float GetAlpha() => Hud.BasePanel!.ResolveObject()!.Get<CanvasGroup>()!.Alpha;
     }
+
+    /// <summary>The squad may stand far from the base. A film keeps the light in which it begins.</summary>
+    [Fact]
+    public void A_base_is_not_seen_in_the_light_of_the_land_where_the_squad_stands()
+    {
+        var (squad, day) = (Play.Squad!, Play.World!.TimeOfDay!);
+        var landing = squad.GetPosition();
+        squad.WarpToPosition(Shore.Position);
+        Hud.BeginViewSegment(Shore);
+        var plain = See(UIPlay.ViewModes.Base);
+        squad.WarpToPosition(landing);
+        UIPlay.ViewModes[] views =
+            [UIPlay.ViewModes.Base, UIPlay.ViewModes.Cinematic, UIPlay.ViewModes.Explore, UIPlay.ViewModes.Cinematic, UIPlay.ViewModes.Base];
+        Assert.Equal([true, true, false, false, true], Array.ConvertAll(views, view => See(view) == plain));
+
+        Color See(UIPlay.ViewModes view)
+        {
+            Hud.SetViewMode(view);
+            Game.Run(1.1);
+            day.SetTime(180);
+            Game.Step();
+            return day.Light!.Color;
+        }
+    }
 }

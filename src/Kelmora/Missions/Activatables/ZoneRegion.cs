@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -21,12 +22,16 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
     private World? _world;
     private TimeOfDay.LightOverride? _lightOverride;
     private UpdateBinding _updateBinding;
+    private float _lightShown;
 
     /// <summary>True when the squad has crossed the border, or begins to.</summary>
     public bool IsEntered { get; set; }
 
     /// <summary>True when the squad has been there.</summary>
     public virtual bool IsActivated { get; private set; }
+
+    /// <summary>1 to show the light. 0 while the player views a base, which may lie far from the squad.</summary>
+    private static float LightWanted => UIPlay.Instance?.GetActiveStableComponent() is BaseSegment ? 0 : 1;
 
     public virtual void SetActivated(bool activated)
     {
@@ -54,6 +59,7 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
             light.RemoveOverride(ref _lightOverride);
             if (isEntered)
                 _lightOverride = light.BeginOverride(LightSnapshot, 0);
+            _lightShown = LightWanted;
         }
         if (isEntered && !_updateBinding.IsValid)
             _updateBinding = World.OnUpdate.Register(0, OnUpdate);
@@ -85,8 +91,11 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
         // While a story has the whole screen, the name of the land waits.
         if (weight > Entered && Game.Instance?.Coordinator?.CinematicManager is not { IsCinematicActive: true })
             SetActivated(true);
+        // A film keeps the light in which it begins.
+        if (UIPlay.Instance is not { ViewMode: UIPlay.ViewModes.Cinematic })
+            _lightShown = Scalar.MoveTowards(_lightShown, LightWanted, Clock.FrameTime);
         if (_lightOverride is not null)
-            _lightOverride.Intensity = weight;
+            _lightOverride.Intensity = weight * _lightShown;
         if (weight <= 0 && _squads.Count == 0)
             _updateBinding.Dispose();
     }
