@@ -170,23 +170,6 @@ public static class Bursts
         system.PlayOnEnable = true;
     });
 
-    /// <summary>A tree that burns.</summary>
-    public static ParticleSystem TreeFire { get; } = Make("Tree fire", system =>
-    {
-        system.LifeTime = (0.5f, 1);
-        system.StartSpeed = (1.5f, 3);
-        system.Cone = 20;
-        system.RateOverTime = 26;
-        system.StartSize = (0.8f, 1.5f);
-        system.Form = Ball;
-        system.SizeOverLife = Shrinks;
-        system.ColorOverLife = Burns;
-        system.Shape = EmissionShape.Ball(1);
-        system.IsLooping = true;
-        system.PlayOnEnable = true;
-        Light(system, 9);
-    });
-
     /// <summary>Sparks that run along the fuse of the rock fall.</summary>
     public static ParticleSystem Fuse { get; } = Make("Burning fuse", system =>
     {
@@ -376,7 +359,7 @@ public static class Bursts
         system.StartSpeed = (0.4f, 0.8f);
         system.Cone = 15;
         system.RateOverTime = 1.6f;
-        system.StartSize = (0.25f, 0.45f);
+        system.StartSize = (0.7f, 1.1f);
         system.StartColor = Paint.Lens;
         system.StartTurn = (0, 72);
         system.Form = Flash;

@@ -82,7 +82,7 @@ internal static partial class GameScene
                 From(2, Float(bay, Bay.FishingBoat(Paint.Teal), new(104, 264), 70)),
                 From(2, Float(bay, Bay.FishingBoat(Paint.Red), new(222, 266), 250)),
                 From(3, HangWashing(bay, world)),
-                new(new(PlantGrove(bay, world), WorldProgression.CallbackStr), (3, Forever)),
+                From(3, PlantGrove(bay, world)),
                 From(4, LightStoves(bay, places)),
                 From(bases + 1, MoorFerry(bay)),
             ],

@@ -2,19 +2,15 @@ using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
 using Kelmora.Rendering;
-using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Places;
 
-// A grove that burns and grows back, and a conveyor that runs by itself.
+// A grove between Shore and Lighthouse, and a conveyor that runs by itself.
 internal static partial class GameScene
 {
     private const int Trees = 7;
 
-    /// <summary>
-    /// Plants a grove between Shore and Lighthouse. It is burnt when the boat comes in, and stands again once there is
-    /// light.
-    /// </summary>
+    /// <summary>Plants the grove, which stands once three bases are lit.</summary>
     private static SceneObject PlantGrove(SceneObject bay, World world)
     {
         var middle = new Vector2(222, 206);
@@ -30,9 +26,6 @@ internal static partial class GameScene
             thing.Add(new MeshFilter { Mesh = tree });
             thing.Add(new MeshRenderer { Materials = Surfaces.Lit });
         }
-        // The fire was over before the player came.
-        grove.Add(new ForestFire { Fire = Bursts.TreeFire, Delay = -10 });
-        grove.Add<Regrowth>();
         return grove;
     }
 
@@ -67,11 +60,5 @@ internal static partial class GameScene
         var post = belt.Part("Post", new ModelMaker(340).With(Palette.BaseMetal).Column(default, 6, 0.09f, 0.07f, 2.6f), new(-0.8f, 0, 0.9f));
         var spinner = post.Part("Light", new ModelMaker(341).With(Palette.Danger, glows: true).Box(default, new(0.34f, 0.3f, 0.18f), 0.04f), new(0, 2.72f, 0));
         post.Add(new Alarm { Spinner = spinner.Transform });
-    }
-
-    /// <summary>Lets a progression decide whether trees stand or are burnt.</summary>
-    private sealed class Regrowth : Component, IProgressionTarget
-    {
-        public void SetProgressionValue(WorldProgression progression, bool enabled) => Get<ForestFire>()!.SetVisible(enabled);
     }
 }
