@@ -164,11 +164,13 @@ public class WindowTests
         game.SendButton(true, 40, 0);
         game.SendFinger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 99, 0.25f, 0.75f);
         game.SendKey(true, SDL_Scancode.SDL_SCANCODE_W);
+        game.SendKey(true, SDL_Scancode.SDL_SCANCODE_KP_ENTER);
         game.Run();
 
         Assert.Equal(new Vector2(40, 359), InputState.MousePosition);
         Assert.True(InputState.WentDown(MouseButton.Left));
         Assert.Equal(1, InputState.Axis("Vertical"));
+        Assert.True(InputState.WentDown(Key.Enter));
         Assert.Equal(new Touch(0, TouchPhase.Began, new Vector2(160, 90), default), Assert.Single(InputState.Touches.ToArray()));
 
         game.Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);

@@ -63,13 +63,13 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
         switch (report.Type)
         {
             case SDL_EventType.SDL_EVENT_KEY_DOWN when report.key.repeat:
-                Repeat((Key)report.key.scancode);
+                Repeat(ToKey(report.key.scancode));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                Press((Key)report.key.scancode);
+                Press(ToKey(report.key.scancode));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                Release((Key)report.key.scancode);
+                Release(ToKey(report.key.scancode));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 if (report.text.GetText() is { Length: > 0 } text)
@@ -98,6 +98,9 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
     }
 
     private float Density => SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1;
+
+    // The game knows only one Enter.
+    private static Key ToKey(SDL_Scancode code) => code == SDL_Scancode.SDL_SCANCODE_KP_ENTER ? Key.Enter : (Key)code;
 
     // The topmost row of pixels is 0 to the system and the last one to the game.
     private Vector2 ToPixels(float x, float y) => new(x * Density, ScreenHeight - 1 - MathF.Floor(y * Density));

@@ -41,7 +41,7 @@ partial class TextInput
             case Key.V when isCommand:
                 Insert(InputState.Device.ClipboardText);
                 break;
-            case Key.Enter or Key.KeypadEnter:
+            case Key.Enter:
                 Leave();
                 break;
             case Key.Escape:
