@@ -63,6 +63,8 @@ public static class Audio
                 Playing.RemoveAt(Playing.Count - 1);
             }
         Device.Advance();
+        if (Device is SpeakerAudioDevice { IsLost: true })
+            ReopenSpeakers();
     }
 
     /// <summary>Whether the listener is within a distance of a place.</summary>

@@ -18,7 +18,10 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
     private SDL_AudioStream* _stream;
     private bool _isPaused = true;
     private long _lastFill;
+    private bool _hasFilled;
     private int _listed;
+    private OutputWatch? _watch;
+    private long _lastLook;
 
     private SpeakerAudioDevice(SoundMixer mixer) => _mixer = mixer;
 
@@ -50,7 +53,10 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
     /// True when the system lists fewer loudspeakers of this name than when these were opened. After the end of its sound server, SDL
     /// goes on listing those that weren't in use.
     /// </summary>
-    public bool IsGone => CountListed() < _listed;
+    public bool IsGone => _watch is null ? CountListed() < _listed : IsLost;
+
+    /// <summary>True when the system doesn't notice that these loudspeakers are gone, but <see cref="Advance"/> did.</summary>
+    public bool IsLost { get; private set; }
 
     /// <summary>Opens the default loudspeakers, paused. Returns null when there are none that work.</summary>
     public static SpeakerAudioDevice? TryOpen(SoundMixer mixer)
@@ -62,6 +68,9 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
             return null;
 
         var device = new SpeakerAudioDevice(mixer);
+        // Only this driver overlooks that its output came back, or that the sound server was started anew.
+        if (SDL_GetCurrentAudioDriver() == "pipewire")
+            device._watch = new OutputWatch(ListOutputs());
         device._self = GCHandle.Alloc(device);
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundMixer.SampleRate };
         device._stream = SDL_OpenAudioDeviceStream(
@@ -75,6 +84,15 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
         return device;
     }
 
+    public override void Advance()
+    {
+        if (_watch is null || Stopwatch.GetElapsedTime(_lastLook) < TimeSpan.FromSeconds(1))
+            return;
+        _lastLook = Stopwatch.GetTimestamp();
+        // Loudspeakers that never fetched anything wouldn't do so when they are opened anew, either.
+        IsLost = _watch.AreLost(ListOutputs(), _hasFilled && !_isPaused ? Stopwatch.GetElapsedTime(_lastFill) : default);
+    }
+
     public override void Dispose()
     {
         if (!_self.IsAllocated)
@@ -84,6 +102,15 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
         _stream = null;
         _self.Free();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    private static OutputWatch.Outputs ListOutputs()
+    {
+        using var all = SDL_GetAudioPlaybackDevices();
+        var newest = 0u;
+        for (var i = 0; i < all?.Count; i++)
+            newest = Math.Max(newest, (uint)all[i]);
+        return new(all?.Count ?? 0, newest);
     }
 
     private int CountListed()
@@ -103,6 +130,7 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
         var device = (SpeakerAudioDevice)GCHandle.FromIntPtr(self).Target!;
         var samples = device._samples;
         device.SkipMissed();
+        device._hasFilled = true;
         for (var left = wanted / sizeof(float); left > 0; left -= samples.Length)
         {
             var part = samples.AsSpan(0, Math.Min(left + (left & 1), samples.Length));
