@@ -98,6 +98,9 @@ public sealed class UIBaseStages : Component
 
     private void UpdateButtons()
     {
+        // The hub tells a listener that leaves of the base once more. The buttons are gone by then.
+        if (!this.IsAlive())
+            return;
         UpdateButton(BtnStagePrev, GetDeltaStage(-1), "PStageName");
         UpdateButton(BtnStageNext, GetDeltaStage(1), "NStageName");
         DynamicText.Push();
