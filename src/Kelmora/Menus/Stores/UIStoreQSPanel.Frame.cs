@@ -73,7 +73,7 @@ public partial class UIStoreQSPanel
     private UIStoreItem? FindLast()
     {
         for (var i = 0; i < Cards?.Count; i++)
-            if (Cards[i].Item.Item?.FileId is { } id && id == Preferences.GetString(LastKey) && GetComesByItself(Cards[i]))
+            if (Cards[i].Item.Item?.FileId is { } id && id == Preferences.GetString(LastKey))
                 return Cards[i];
         return null;
     }

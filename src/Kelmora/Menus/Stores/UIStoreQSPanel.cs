@@ -70,7 +70,8 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
             foreach (var soldier in squad.Soldiers)
                 soldier.EquipWeapon(weapon).Forget();
         Select(item);
-        Preferences.SetString(LastKey, item.Item.Item?.FileId);
+        if (GetComesByItself(item))
+            Preferences.SetString(LastKey, item.Item.Item?.FileId);
         SetExpanded(false);
         if (Toggleable?.GetState() == false)
             Toggleable.SetState(true);
