@@ -6,7 +6,7 @@ namespace Kelmora.Hud;
 
 /// <summary>
 /// A finger that shows a gesture: click, walk or drag. Of several instances only the last one is shown. The finger waits until
-/// the hero stands still, so that it doesn't distract the player.
+/// the squad has nothing to do, so that it doesn't distract the player.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed partial class UITutorial : UIPlayComponent
