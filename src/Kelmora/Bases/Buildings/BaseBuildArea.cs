@@ -38,8 +38,9 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
     {
         if (entity is EBuilding building)
             Occupy(building, enable);
-        // Full rows of buildings could shut in a squad that stands here, so it walks off before a new one. What a save puts back is not new.
-        if (enable && World is { Play.IsLoaded: true, Squad: { IsIdle: true } squad } && GetContains(squad.Position))
+        // Full rows of buildings could shut in a squad that stands here, so it walks off before a new one, unless a mission is about to send it
+        // elsewhere. What a save puts back is not new.
+        if (enable && World is { Play.IsLoaded: true, Squad: { IsIdle: true, Tasks: [] or [Hud.TaskTwinStick] } squad } && GetContains(squad.Position))
             squad.AppendTask(new Units.TaskMove(squad.FindRetreat(World.BaseSegmentSystem!, BaseSegment!.Position)), cancelExisting: false, playEffects: false);
     }
 
