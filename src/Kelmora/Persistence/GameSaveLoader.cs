@@ -134,6 +134,9 @@ public sealed partial class GameSaveLoader : Component
         return version > Play.SerialVersion;
     });
 
+    /// <summary>True when this version of the game can read the save.</summary>
+    public static bool IsReadable(string? data) => ReadTime(data) is not null && !IsLater(data);
+
     private static T? Read<T>(string? data, Func<JBScope, T?> read)
     {
         if (string.IsNullOrEmpty(data))
@@ -197,7 +200,7 @@ public sealed partial class GameSaveLoader : Component
                 PersistenceAdapterPP.UpdateBackupChain(own);
             GetPrimarySlot().WriteData(played, own);
         }
-        PersistenceAdapterPP.UpdateBackupChain(meta);
+        PersistenceAdapterPP.UpdateBackupChain(IsReadable(data) ? meta : new());
         GetPrimarySlot().WriteData(data, meta);
         return commit.Complete();
     }

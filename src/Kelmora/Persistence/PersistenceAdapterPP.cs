@@ -82,11 +82,13 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     /// <summary>Copies the save made by hand into the backups, so that its slot can be overwritten.</summary>
     public static void KeepCustom()
     {
-        if (GetSaveExists(CustomKey))
-            Preferences.SetString(GetSaveKey(FindRoom(Instance.TryGetMeta(CustomKey), first: 1)), Preferences.GetString(CustomKey));
+        if (!GetSaveExists(CustomKey))
+            return;
+        var room = FindRoom(IsReadable(CustomKey) ? Instance.TryGetMeta(CustomKey) : new(), first: 1);
+        Preferences.SetString(GetSaveKey(room), Preferences.GetString(CustomKey));
     }
 
-    private static bool IsReadable(string key) => GameSaveLoader.ReadTime(Instance.CreateInstance(key).GetReadData()) is not null;
+    private static bool IsReadable(string key) => GameSaveLoader.IsReadable(Instance.CreateInstance(key).GetReadData());
 
     /// <summary>
     /// Finds the slot that a save can move to: an empty one, or the one whose save is needed least. When all are
@@ -97,7 +99,7 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     {
         var end = Math.Max(CountSlots(), LastBackup + 1);
         var saves = Enumerable.Range(0, end).Select(slot => Instance.TryGetMeta(GetSaveKey(slot))).ToList();
-        // A damaged save can still have its header. It must not push out those that can be read.
+        // A save that can't be read may still have its header. It must not push out those that can.
         var readable = saves.Select((save, slot) => IsReadable(GetSaveKey(slot)) ? save : default).ToList();
         var slots = Enumerable.Range(first, end - first);
         return slots.Where(slot => !GetSaveExists(GetSaveKey(slot)))

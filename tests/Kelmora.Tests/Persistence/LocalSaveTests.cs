@@ -61,7 +61,7 @@ public sealed class LocalSaveTests : IDisposable
             Assert.Equal(after[slot] == '-' ? null : after[slot].ToString(), Preferences.GetString(PersistenceAdapterPP.GetSaveKey(slot)));
     }
 
-    // Each save is written as the name of its game and its minutes, and a damaged one with an x.
+    // Each save is written as the name of its game and its minutes, a damaged one with an x, and one of a later version with an n.
     [Theory]
     [InlineData("a50 a40 a30 a20 a10", "-- a50 a40 a30 a20")]
     [InlineData("a50 a40 a30 a30 a10", "-- a50 a40 a30 a10")]
@@ -70,6 +70,7 @@ public sealed class LocalSaveTests : IDisposable
     [InlineData("b20 a20 a10 c20 d20", "-- b20 a20 c20 d20")]
     [InlineData("b90 b80 b70 a20 a30", "-- b90 b80 b70 a30")]
     [InlineData("b90 b80 a20 a30 a99x", "-- b90 b80 a30 a99x")]
+    [InlineData("b90 b80 a20 a30 a99n", "-- b90 b80 a30 a99n")]
     [InlineData("e20 d20 c20 b20 a20", "-- e20 d20 c20 b20 a20")]
     [InlineData("e30 e20 d20 c20 b20 a20", "-- e30 d20 c20 b20 a20")]
     [InlineData("a99 a90 a80 a70 a60 a50 a40 a30 a20 a10", "-- a99 a90 a80 a70 a60 a50 a40 a30 a20")]
@@ -78,8 +79,8 @@ public sealed class LocalSaveTests : IDisposable
     {
         foreach (var (slot, save) in before.Split(' ').Index())
             Store.CreateInstance(PersistenceAdapterPP.GetSaveKey(slot))
-                .WriteData($"{save}=R{{Play{{Stats{{4qjAMgY}}}}{(save.EndsWith('x') ? "" : "}")}",
-                    new() { ChannelKey = save[..1], PlayTime = TimeSpan.FromMinutes(int.Parse(save[1..].TrimEnd('x'))) });
+                .WriteData($"{save}=R{{{(save.EndsWith('n') ? "fw=" : "")}Play{{Stats{{4qjAMgY}}}}{(save.EndsWith('x') ? "" : "}")}",
+                    new() { ChannelKey = save[..1], PlayTime = TimeSpan.FromMinutes(int.Parse(save[1..].TrimEnd('x', 'n'))) });
 
         PersistenceAdapterPP.UpdateBackupChain();
 
