@@ -19,6 +19,6 @@ internal sealed class OutputWatch(OutputWatch.Outputs opened)
         // While the list changes, SDL may go on with an output that it has just freed, and crash.
         var isSteady = listed == _last;
         _last = listed;
-        return isSteady && (listed != _opened || silence > LongestSilence);
+        return isSteady && (listed.Count > 0 && listed != _opened || silence > LongestSilence);
     }
 }

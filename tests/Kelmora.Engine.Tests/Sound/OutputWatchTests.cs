@@ -11,6 +11,8 @@ public class OutputWatchTests
     {
         Assert.False(Look(15));
         Assert.False(Look(23));
+        Assert.False(_watch.AreLost(default, default));
+        Assert.False(_watch.AreLost(default, default));
         Assert.False(Look(27));
         Assert.True(Look(27));
     }
