@@ -70,7 +70,11 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
         var device = new SpeakerAudioDevice(mixer);
         // Only this driver overlooks that its output came back, or that the sound server was started anew.
         if (SDL_GetCurrentAudioDriver() == "pipewire")
+        {
             device._watch = new OutputWatch(ListOutputs());
+            // While the sound server is away, another driver would be taken, and kept.
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire"u8);
+        }
         device._self = GCHandle.Alloc(device);
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundMixer.SampleRate };
         device._stream = SDL_OpenAudioDeviceStream(
