@@ -9,7 +9,12 @@ public static class Audio
     // Nearer than this share of its near distance, a sound moves towards the middle.
     private const float AllAround = 0.5f;
 
+    // How many seconds after the loudspeakers were lost and none could be opened, because the sound server was away.
+    private const double RetryAfter = 10;
+
     private static readonly List<AudioSource> Playing = [];
+
+    private static double _nextTry = double.MaxValue;
 
     public static SoundMixer Mixer { get; private set; } = new();
     public static AudioDevice Device { get; private set; } = new SilentAudioDevice(Mixer);
@@ -63,8 +68,11 @@ public static class Audio
                 Playing.RemoveAt(Playing.Count - 1);
             }
         Device.Advance();
-        if (Device is SpeakerAudioDevice { IsLost: true })
+        if (Device is SpeakerAudioDevice { IsLost: true } || Time >= _nextTry)
+        {
             ReopenSpeakers();
+            _nextTry = Device is SilentAudioDevice ? Time + RetryAfter : double.MaxValue;
+        }
     }
 
     /// <summary>Whether the listener is within a distance of a place.</summary>
