@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Content.Kinds;
 using Kelmora.Hud;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
@@ -30,6 +31,10 @@ public sealed class FallenBeaconTests
         game.RunUntil(() => AuthoredGame.Read("Tiny info box").Contains("Shore's beacon is down"), atMost: 60);
         game.Run(5, 20);
         Assert.True(CountNear(world, shore) < 4, "The sleepers still stand around the base.");
+        game.Run(60, 20);
+        // Without a turret, the beacon is not finished. Sleepers would gather for good around one of which nothing is built.
+        Assert.True(beacon is { HasFallen: true, HitPoints: > 0 });
+        AddTurret(shore);
         game.RunUntil(() => !beacon.Construction.RequiresConstruction, atMost: 120);
         Assert.Equal(BaseSegment.Modes.Activated, shore.Mode);
         Assert.False(UIBaseAlarm.ComputeShouldDisplayFor(shore));
@@ -45,7 +50,9 @@ public sealed class FallenBeaconTests
         game.EndStory();
         AuthoredGame.LightFirstBase();
         game.Run(10, 20);
-        var beacon = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0].Activators[0];
+        var shore = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
+        AddTurret(shore);
+        var beacon = shore.Activators[0];
         UIPlay.Instance!.ShowMessage("A page", "It is long.");
         game.Run(1, 20);
         beacon.TakeDamage(1_000, 0);
@@ -128,6 +135,9 @@ public sealed class FallenBeaconTests
                 $"{person.FileId} at {person.Position}"));
         }
     }
+
+    private static void AddTurret(BaseSegment segment) =>
+        ((ESlotBuilding)segment.FindSlotFor(segment.Position, Turrets.Popgun)!).ForceBuild(Turrets.Popgun, enableConstruction: false);
 
     private static int CountNear(World world, BaseSegment segment)
     {

@@ -18,8 +18,13 @@ public sealed partial class BaseSegmentSystem
             // During a wave the player has to defend the beacon. Later, it is repaired only after a longer quiet time, because
             // its light draws sleepers.
             foreach (var beacon in _active[i].Activators)
-                if (beacon.Construction.TimeSinceBlow is > EBaseActivator.QuietSeconds and < float.MaxValue && !_active[i].IsInBattle)
-                    Mend(beacon.Construction, points);
+                if (beacon.Construction is { TimeSinceBlow: > EBaseActivator.QuietSeconds and < float.MaxValue } thing && !_active[i].IsInBattle)
+                {
+                    // Without a turret, a fallen beacon is begun but not finished. Sleepers strike down what is built of it, and go home.
+                    // Around one of which nothing is built, they would gather by the hundred.
+                    var canFinish = !beacon.HasFallen || _active[i].GetTurretCount(-1, poweredOnly: true) > 0;
+                    Mend(thing, canFinish ? points : Math.Min(points, thing.TotalBuildPoints - 1 - thing.BuildPoints));
+                }
         }
     }
 

@@ -4,7 +4,7 @@ using Kelmora.Zombies;
 namespace Kelmora.Bases;
 
 // How a beacon behaves when sleepers strike it outside of a wave. Its base keeps its light: sleepers that have struck the beacon
-// down go away, and the base repairs it.
+// down go away, and a base with a turret repairs it.
 public partial class EBaseActivator
 {
     internal const float QuietSeconds = 10;

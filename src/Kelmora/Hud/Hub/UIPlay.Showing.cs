@@ -128,7 +128,7 @@ public partial class UIPlay
 
     /// <summary>Tells the player that a beacon was struck down, in any view.</summary>
     public void ShowBeaconDown(BaseSegment segment) =>
-        ShowNotice($"{segment.Configuration.Name}'s beacon is down", "Sleepers got to it. Its people put it up again.", BaseUnlockSprite,
+        ShowNotice($"{segment.Configuration.Name}'s beacon is down", "With a turret there, its people put it up again.", BaseUnlockSprite,
             isTrue: () => Array.Exists(segment.Activators, static beacon => beacon.HasFallen));
 
     /// <summary>Tells the player that a beacon is built but still has no power source.</summary>
