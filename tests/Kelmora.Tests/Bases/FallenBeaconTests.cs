@@ -83,6 +83,23 @@ public sealed class FallenBeaconTests
         Assert.Equal(isStruck, beacon.Construction.RequiresConstruction);
     }
 
+    /// <summary>The Ridge is too far gone for hands while it is dark.</summary>
+    [Fact]
+    public void The_squad_can_be_sent_to_each_fallen_beacon_of_a_lit_base()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        var ridge = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[3];
+        var beacon = ridge.Activators[0];
+        Assert.False(beacon.AttemptBeginInteraction());
+        ridge.LightFromAfar();
+        game.Run(1, 20);
+        beacon.TakeDamage(1_000, 0);
+        Assert.True(beacon.HasFallen && beacon.AttemptBeginInteraction());
+        Assert.IsType<EBaseActivator.TaskRepair>(AuthoredGame.Play.Squad!.Tasks[0]);
+    }
+
     /// <summary>The beacon of a base whose mills stand still cannot be destroyed, so that the squad has not raised it in vain.</summary>
     [Fact]
     public void A_beacon_without_power_stands_until_it_burns()

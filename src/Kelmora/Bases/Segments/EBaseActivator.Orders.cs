@@ -11,8 +11,8 @@ public partial class EBaseActivator : ICustomInteractionTask
     /// </summary>
     public bool AttemptBeginInteraction()
     {
-        if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad || !EnablePlayerActivation
-            || !Construction.RequiresConstruction)
+        if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad
+            || !EnablePlayerActivation && Segment is not { IsPowered: true } || !Construction.RequiresConstruction)
             return false;
         squad.Order(CreateRepairTask());
         return true;

@@ -10,7 +10,7 @@ namespace Kelmora.Bases;
 public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntityHostility, IEntityContainerSegmented, IInteractable,
     IEntityOrderOnClick, IGarrisonTarget
 {
-    /// <summary>True when the player can send soldiers to build the beacon.</summary>
+    /// <summary>True when the player can send soldiers to build the beacon while its base is dark.</summary>
     public bool EnablePlayerActivation = true;
 
     /// <summary>True when a crowd of sleepers comes for the beacon once it is built.</summary>
