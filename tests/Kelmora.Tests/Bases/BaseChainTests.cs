@@ -216,6 +216,17 @@ public sealed class BaseChainTests : IDisposable
         Assert.InRange(Vector3.Distance(beam, lamp.GetAimPivot().Forward), 0, 0.05f);
     }
 
+    /// <summary>A fused turret goes to the first lit base that takes it, so their order must outlast the game.</summary>
+    [Fact]
+    public void After_a_restart_the_bases_are_lit_in_the_order_in_which_the_player_lit_them()
+    {
+        Bases[3].LightFromAfar();
+        Bases[1].LightFromAfar();
+        _game.Close(TimeSpan.FromSeconds(5));
+        _game.Start();
+        Assert.Equal([Shore, Bases[3], Bases[1]], Play.World!.BaseSegmentSystem!.ActiveSegments);
+    }
+
     [Fact]
     public void A_player_who_makes_a_turret_for_another_base_is_told_where_it_went()
     {

@@ -1,3 +1,4 @@
+using System.Linq;
 using Kelmora.Foundation;
 using Kelmora.Store;
 
@@ -162,7 +163,8 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     {
         if (scope.IsWriting)
         {
-            foreach (var segment in BaseSegments)
+            // The bases are lit again in the order in which they are read.
+            foreach (var segment in _active.Union(BaseSegments))
             {
                 if (!segment.IsAlive() || !FileIdExt.IsValidId(segment.FileId))
                     continue;
