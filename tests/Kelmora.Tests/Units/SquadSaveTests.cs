@@ -45,6 +45,11 @@ public sealed class SquadSaveTests : IDisposable
         Assert.Empty(_game.Squad.Tasks);
         Assert.True(_game.Squad.DisableAutoAttack);
         Assert.Null(Hero.Task);
+
+        _game.Game.Game.SaveGame();
+        _game.Game.Time.Advance(ESoldier.RespawnDuration * 2);
+        _game.Start();
+        Assert.False(_second.IsDead);
         Assert.Empty(_game.Game.Log.Errors);
     }
 

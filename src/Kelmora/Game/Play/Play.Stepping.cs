@@ -1,6 +1,7 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Devices;
 using Kelmora.Store;
+using Kelmora.Units;
 
 namespace Kelmora;
 
@@ -68,6 +69,10 @@ public sealed partial class Play
         {
             CurrentTime = now;
         }
+        if (passed.TotalSeconds > ESoldier.RespawnDuration)
+            foreach (var soldier in Squad?.Soldiers ?? [])
+                if (soldier.IsDead)
+                    soldier.ForceRespawn();
 
         if (Game.IsDebugMode && !InputState.Device.IsTextInputActive && InputState.WentDown(Key.B))
             GiveDeveloperIncome();

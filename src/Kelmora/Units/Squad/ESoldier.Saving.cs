@@ -63,7 +63,7 @@ public sealed partial class ESoldier
             _hitPoints = Math.Clamp(hitPoints, 0, _maxHitPoints);
             if (wasDead != IsDead)
                 NotifyDeath(IsDead);
-            // A soldier who lay there when the game was saved needs the whole minute again.
+            // A soldier who lay there when the game was saved needs the whole minute again, unless the game was closed for longer.
             if (IsDead)
                 _lastHealthDelta.Set(0);
         }
