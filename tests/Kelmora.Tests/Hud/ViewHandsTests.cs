@@ -4,6 +4,7 @@ using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Input;
+using Kelmora.Menus;
 using Kelmora.Rendering;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
@@ -52,6 +53,25 @@ public sealed class ViewHandsTests : PlayedGame
         Hands.TouchMove(4, new(200, 400));
         Game.Run(5);
         Assert.Equal((true, 1), (marker.SceneObject.Active, marker.Group.Alpha));
+    }
+
+    [Fact]
+    public void The_marker_that_leads_back_to_the_hero_goes_around_the_small_map()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        var (marker, small) = (Hud.HeroEdgeMarker!.ResolveObject()!.Marker!, Hud.SceneObject.GetBelow<UIMiniMapMenu>(includeOff: true)!);
+        small.ToggleOpen();
+        Play.Squad!.WarpToPosition(new(188, 0, 140));
+        Hud.BeginViewSquad(Play.Squad);
+        Game.Run(5);
+        Hands.Hold(Key.Left, 2);
+        for (var i = 0; i < 10; i++)
+        {
+            Hands.Hold(Key.Up);
+            var (seen, map) = (small.Canvas!.ScreenRect(marker), small.Canvas.ScreenRect(small.Map!.Rect()));
+            Assert.False(seen.Overlaps(map), $"{seen.Center}");
+        }
     }
 
     [Fact]

@@ -15,6 +15,11 @@ public sealed class UIHeroEdgeMarker : UIPlayComponent
     private const float FadeWidth = 0.1f;
     private const float Unseen = 0.001f;
 
+    // The small map lies in the lower right corner. Before the marker gets there, it rises above the map. All are shares of its room.
+    private const float RisesFrom = 0.7f;
+    private const float RiseWidth = 0.1f;
+    private const float AboveMap = 0.32f;
+
     /// <summary>The part that moves within the rectangle of its parent.</summary>
     public RectTransform? Marker;
 
@@ -56,6 +61,7 @@ public sealed class UIHeroEdgeMarker : UIPlayComponent
         if (alpha <= Unseen || reach == 0)
             return;
         var place = offset * (0.5f / reach) + new Vector2(0.5f);
+        place.Y = MathF.Max(place.Y, AboveMap * Scalar.Clamp01((place.X - RisesFrom) / RiseWidth));
         Marker.SetAnchors(place, place);
         Marker.Pivot = place;
     }
