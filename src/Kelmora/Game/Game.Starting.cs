@@ -11,7 +11,7 @@ public sealed partial class Game
     private const string FailedSave = "The game could not be saved. Is the disk full? Your last save is kept.";
     private const string LostSave = "Your save file has become corrupted and no backup was found to restore.";
     private const string OlderSaves = "Your save file has become corrupted. Your older saves are in the menu, under \"Saves\".";
-    private const string LaterSave = "Your game was saved by a later version of Kelmora, which this one cannot read. It is kept among the backups.";
+    internal const string LaterSave = "Your game was saved by a later version of Kelmora, which this one cannot read. It is kept among the backups.";
 
     // Seconds after the start during which the player counts as active.
     private const float FirstWatch = 10;
@@ -105,12 +105,12 @@ public sealed partial class Game
     }
 
     /// <summary>
-    /// Loads the save of a slot if the player agrees. Returns Failed when the slot is empty, when the player declines,
-    /// or when the save is of a later version.
+    /// Loads the save of a slot if the player agrees. Returns Failed when he declines, or when the slot holds no save that
+    /// can be read.
     /// </summary>
     private async ValueTask<SaveLoadResult> OfferSlot(PersistenceAdapter.GameSave? slot, string? data, string question)
     {
-        if (slot is null || string.IsNullOrEmpty(data) || GameSaveLoader.IsLater(data))
+        if (slot is null || !GameSaveLoader.IsReadable(data))
             return SaveLoadResult.Failed;
         var meta = slot.ReadMeta();
         if (await FindConfirmBox() is not { } box || !await box.Begin(SaveError, $"{question}\n{meta.Summary}", "Load"))

@@ -135,7 +135,7 @@ public sealed partial class GameSaveLoader : Component
     });
 
     /// <summary>True when this version of the game can read the save.</summary>
-    public static bool IsReadable(string? data) => ReadTime(data) is not null && !IsLater(data);
+    public static bool IsReadable([NotNullWhen(true)] string? data) => ReadTime(data) is not null && !IsLater(data);
 
     private static T? Read<T>(string? data, Func<JBScope, T?> read)
     {
@@ -200,7 +200,7 @@ public sealed partial class GameSaveLoader : Component
                 PersistenceAdapterPP.UpdateBackupChain(own);
             GetPrimarySlot().WriteData(played, own);
         }
-        PersistenceAdapterPP.UpdateBackupChain(IsReadable(data) ? meta : new());
+        PersistenceAdapterPP.UpdateBackupChain(meta);
         GetPrimarySlot().WriteData(data, meta);
         return commit.Complete();
     }

@@ -17,9 +17,9 @@ partial class UIMenuGameSaves
         // The save is read before the question, because the game may save meanwhile and put another save into that row.
         var data = await slot.ReadData();
         var meta = slot.ReadMeta();
-        if (string.IsNullOrEmpty(data))
+        if (!GameSaveLoader.IsReadable(data))
         {
-            game.PlayUI?.ShowMessage("Load save", "This save could not be read. Nothing was changed.");
+            game.PlayUI?.ShowMessage("Load save", GameSaveLoader.IsLater(data) ? Game.LaterSave : "This save could not be read. Nothing was changed.");
             return;
         }
         if (ConfirmDialogue is { } reference && (await reference is not { } box
