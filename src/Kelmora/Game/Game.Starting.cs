@@ -49,19 +49,25 @@ public sealed partial class Game
         Play.RegisterLoad(true);
         SaveLoader.RecoverCloudSource().Forget();
         var result = await LoadGame(SaveLoader.GetPrimarySlot());
+        var news = "";
         if (result == SaveLoadResult.Failed)
-            result = await OfferCopies();
+            (result, news) = await OfferCopies();
         if (result != SaveLoadResult.Success)
         {
             Play.BeginFreshGame();
             // The new game must not overwrite another game's save in the cloud, unless the player agrees.
             SaveLoader.ClearCloudSource();
-            SaveLoader.SuggestCloudSource(GameSaveLoader.DefaultCloudKey).Forget();
+            if (news != "" && await FindMessageBox() is { } message)
+                message.Begin(SaveError, news, _ => SuggestCloudSource());
+            else
+                SuggestCloudSource();
         }
         Play.EndLoad();
         SetAutoSave(AutoSaveInterval);
         // The first save of a run takes long. It is made here once, where the delay isn't noticed, and thrown away.
         SaveLoader.SaveGameData(this, out _);
+
+        void SuggestCloudSource() => SaveLoader.SuggestCloudSource(GameSaveLoader.DefaultCloudKey).Forget();
     }
 
     public async ValueTask<SaveLoadResult> LoadGame(PersistenceAdapter.GameSave slot)
@@ -76,7 +82,10 @@ public sealed partial class Game
         return slot.GetReadResult() ? SaveLoadResult.NoData : SaveLoadResult.Failed;
     }
 
-    private async ValueTask<SaveLoadResult> OfferCopies()
+    /// <summary>
+    /// Offers the copies of a save that can't be read. Also returns what the player has to know about his saves if he loads none.
+    /// </summary>
+    private async ValueTask<(SaveLoadResult Result, string News)> OfferCopies()
     {
         var message = await FindMessageBox();
         message?.Begin(SaveError, "Checking for cloud saves.");
@@ -96,9 +105,8 @@ public sealed partial class Game
         var result = isCloudFirst ? await OfferCloud() : await OfferBackup();
         if (result == SaveLoadResult.Failed)
             result = isCloudFirst ? await OfferBackup() : await OfferCloud();
-        if (result == SaveLoadResult.Failed && (isLater || string.IsNullOrEmpty(cloudData)))
-            message?.Begin(SaveError, isLater ? LaterSave : PersistenceAdapterPP.HasOlderSave() ? OlderSaves : LostSave);
-        return result;
+        var news = isLater ? LaterSave : PersistenceAdapterPP.HasOlderSave() ? OlderSaves : GameSaveLoader.IsReadable(cloudData) ? "" : LostSave;
+        return (result, news);
 
         ValueTask<SaveLoadResult> OfferBackup() => OfferSlot(backup, backupData, $"{reason}A backup save was found, would you like to load it?");
         ValueTask<SaveLoadResult> OfferCloud() => OfferSlot(cloud, cloudData, $"{reason}A cloud save was found, would you like to load it?");

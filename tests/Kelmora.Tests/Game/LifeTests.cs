@@ -93,10 +93,14 @@ public sealed class LifeTests : IDisposable
         _game.RunUntil(() => AuthoredGame.IsPlaying);
 
         Assert.Equal(gems, AuthoredGame.Gems);
-        // A new game asks before its saves replace the second copy.
-        Assert.Equal(answer == "Cancel", AuthoredGame.IsShown("DLG_Confirm"));
         if (answer == "Cancel")
+        {
+            Assert.Contains("Your older saves are in the menu", AuthoredGame.Read("DLG_Message"));
+            AuthoredGame.Click("DLG_Message", "Close");
+            // A new game asks before its saves replace the second copy.
+            _game.RunUntil(() => AuthoredGame.IsShown("DLG_Confirm"));
             AuthoredGame.Click("DLG_Confirm", answer);
+        }
         // With either answer the old saves are kept.
         AuthoredGame.Game.SaveGame();
         _game.Step(3);
@@ -193,15 +197,18 @@ public sealed class LifeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2, "no backup was found")]
-    [InlineData(3, "under \"Saves\"")]
-    public void A_player_who_is_offered_no_copy_is_told_whether_older_saves_are_left(int saves, string told)
+    [InlineData(2, true, "no backup was found")]
+    [InlineData(2, false, "no backup was found")]
+    [InlineData(3, false, "under \"Saves\"")]
+    public void A_player_who_is_offered_no_copy_is_told_whether_older_saves_are_left(int saves, bool areEmpty, string told)
     {
+        _game.Log.Expect("MalformedDocument");
         for (var save = 0; save < saves; save++)
             PlayWithGems(777);
         foreach (var key in (string[])["P_Save", "P_Backup1", "LocalGames/cloud.sav"])
-            Preferences.SetString(key, "");
+            Preferences.SetString(key, areEmpty ? "" : Preferences.GetString(key)![..200]);
         _game.Start();
+        Assert.Equal((true, false), (AuthoredGame.IsShown("DLG_Message"), AuthoredGame.IsShown("DLG_Confirm")));
         Assert.Contains(told, AuthoredGame.Read("DLG_Message"));
     }
 
