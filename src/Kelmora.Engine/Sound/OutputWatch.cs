@@ -10,7 +10,7 @@ internal sealed class OutputWatch(OutputWatch.Outputs opened)
     private Outputs _last = opened;
 
     /// <summary>The listed outputs. Each new one gets a higher number than all before it, so this differs for any two lists.</summary>
-    public readonly record struct Outputs(int Count, uint Newest);
+    public readonly record struct Outputs(int Count, uint Oldest, uint Newest);
 
     /// <summary>Called once a second.</summary>
     /// <param name="silence">How long the loudspeakers haven't fetched any sound although they should.</param>
@@ -19,6 +19,7 @@ internal sealed class OutputWatch(OutputWatch.Outputs opened)
         // While the list changes, SDL may go on with an output that it has just freed, and crash.
         var isSteady = listed == _last;
         _last = listed;
-        return isSteady && (listed.Count > 0 && listed != _opened || silence > LongestSilence);
+        // While one of the outputs from when they were opened is left, the system itself moves the sound to where the player wants it.
+        return isSteady && (listed.Oldest > _opened.Newest || silence > LongestSilence);
     }
 }

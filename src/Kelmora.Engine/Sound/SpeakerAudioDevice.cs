@@ -111,10 +111,12 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
     private static OutputWatch.Outputs ListOutputs()
     {
         using var all = SDL_GetAudioPlaybackDevices();
-        var newest = 0u;
-        for (var i = 0; i < all?.Count; i++)
-            newest = Math.Max(newest, (uint)all[i]);
-        return new(all?.Count ?? 0, newest);
+        if (all is not { Count: > 0 })
+            return default;
+        var (oldest, newest) = (uint.MaxValue, 0u);
+        for (var i = 0; i < all.Count; i++)
+            (oldest, newest) = (Math.Min(oldest, (uint)all[i]), Math.Max(newest, (uint)all[i]));
+        return new(all.Count, oldest, newest);
     }
 
     private int CountListed()

@@ -4,7 +4,7 @@ namespace Kelmora.Engine.Tests.Sound;
 
 public class OutputWatchTests
 {
-    private readonly OutputWatch _watch = new(new(1, 15));
+    private readonly OutputWatch _watch = new(new(1, 15, 15));
 
     [Fact]
     public void An_output_that_came_back_is_opened_once_the_list_is_steady()
@@ -25,5 +25,13 @@ public class OutputWatchTests
         Assert.False(Look(23, silence: 3.5));
     }
 
-    private bool Look(uint output, double silence = 0) => _watch.AreLost(new(1, output), TimeSpan.FromSeconds(silence));
+    /// <summary>The player may have chosen that output for the game.</summary>
+    [Fact]
+    public void Loudspeakers_are_kept_while_other_outputs_come_and_go()
+    {
+        foreach (var newest in (uint[])[15, 23, 23, 27, 27])
+            Assert.False(_watch.AreLost(new(newest == 15 ? 1 : 2, 15, newest), default));
+    }
+
+    private bool Look(uint output, double silence = 0) => _watch.AreLost(new(1, output, output), TimeSpan.FromSeconds(silence));
 }
