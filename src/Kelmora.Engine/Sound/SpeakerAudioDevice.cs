@@ -105,6 +105,11 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
             SDL_DestroyAudioStream(_stream);
         _stream = null;
         _self.Free();
+        // An output that goes stays on SDL's list until events are read. If SDL has freed it by then, the game can crash. So events are read
+        // while SDL ends its last stream: its own threads have stopped then, and the outputs are still there. Lost loudspeakers are always
+        // closed on the thread that reads events.
+        if (IsLost)
+            SDL_SetPointerPropertyWithCleanup(SDL_GetAudioStreamProperties(SDL_CreateAudioStream(null, null)), "last"u8, 1, &ReadEvents, 0);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
@@ -129,6 +134,9 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
                 count++;
         return count;
     }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void ReadEvents(IntPtr self, IntPtr value) => SDL_PumpEvents();
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(IntPtr self, SDL_AudioStream* stream, int wanted, int total)
