@@ -97,7 +97,8 @@ public class WindowTests
         using var game = new PlayedGame();
         Audio.Close();
         Return();
-        var speakers = Assert.IsType<SpeakerAudioDevice>(Audio.Device);
+        game.RunUntil(static () => Audio.Device is SpeakerAudioDevice);
+        var speakers = Audio.Device;
         Return();
         Assert.Same(speakers, Audio.Device);
 

@@ -1,3 +1,5 @@
+using System.Threading.Tasks;
+
 namespace Kelmora.Engine.Sound;
 
 /// <summary>All sound of the game: the mixer, the device that plays it, and the sounds being played.</summary>
@@ -9,12 +11,16 @@ public static class Audio
     // Nearer than this share of its near distance, a sound moves towards the middle.
     private const float AllAround = 0.5f;
 
-    // How many seconds after the loudspeakers were lost and none could be opened, because the sound server was away.
+    // Seconds from one try to open lost loudspeakers to the next.
     private const double RetryAfter = 10;
+
+    // To read events during an opening could damage SDL's memory. So a usual opening is waited for: it takes a tenth of this.
+    private static readonly TimeSpan LongestOpening = TimeSpan.FromSeconds(1);
 
     private static readonly List<AudioSource> Playing = [];
 
     private static double _nextTry = double.MaxValue;
+    private static Task<SpeakerAudioDevice?>? _opening;
 
     public static SoundMixer Mixer { get; private set; } = new();
     public static AudioDevice Device { get; private set; } = new SilentAudioDevice(Mixer);
@@ -27,29 +33,28 @@ public static class Audio
     /// <summary>
     /// Opens the loudspeakers. Without any, the game stays silent, but its sounds begin and end at the same times.
     /// </summary>
-    public static void OpenSpeakers()
-    {
-        var speakers = SpeakerAudioDevice.TryOpen(Mixer);
-        Log.Message($"[SOUND] {speakers?.Description ?? "Nothing plays it."}");
-        if (speakers is null)
-            return;
-        Device.Dispose();
-        Device = speakers;
-    }
+    public static void OpenSpeakers() => Take(SpeakerAudioDevice.TryOpen(Mixer));
 
-    /// <summary>Opens the loudspeakers anew if they are gone or never were there.</summary>
+    /// <summary>
+    /// Begins to open the loudspeakers anew if they are gone or never were there. If that takes long, the game goes on meanwhile, because a
+    /// sound server that hangs never answers.
+    /// </summary>
     public static void ReopenSpeakers()
     {
-        if (Device is SpeakerAudioDevice { IsGone: false })
+        if (_opening is not null || Device is SpeakerAudioDevice { IsGone: false })
             return;
         Device.Dispose();
-        Device = new SilentAudioDevice(Mixer);
-        OpenSpeakers();
+        var mixer = Mixer;
+        Device = new SilentAudioDevice(mixer);
+        _opening = Task.Run(() => SpeakerAudioDevice.TryOpen(mixer));
+        _opening.Wait(LongestOpening);
     }
 
     /// <summary>Ends all sounds and closes the loudspeakers.</summary>
     public static void Close()
     {
+        _opening?.ContinueWith(static opened => opened.Result?.Dispose(), TaskScheduler.Default);
+        _opening = null;
         Device.Dispose();
         foreach (var source in Playing.ToArray())
             source.Stop();
@@ -68,10 +73,15 @@ public static class Audio
                 Playing.RemoveAt(Playing.Count - 1);
             }
         Device.Advance();
+        if (_opening is { IsCompleted: true } opened)
+        {
+            _opening = null;
+            Take(opened.Result);
+        }
         if (Device is SpeakerAudioDevice { IsLost: true } || Time >= _nextTry)
         {
             ReopenSpeakers();
-            _nextTry = Device is SilentAudioDevice ? Time + RetryAfter : double.MaxValue;
+            _nextTry = Time + RetryAfter;
         }
     }
 
@@ -100,5 +110,15 @@ public static class Audio
         // Very near the listener, the side alone would make a passing sound leap from one ear to the other.
         var aside = distance > 1e-3f ? Vector3.Dot(offset, ears.Right) / MathF.Max(distance, near * AllAround) * MostAside : 0;
         return (gain * MathF.Sqrt(1 - aside), gain * MathF.Sqrt(1 + aside));
+    }
+
+    private static void Take(SpeakerAudioDevice? speakers)
+    {
+        Log.Message($"[SOUND] {speakers?.Description ?? "Nothing plays it."}");
+        if (speakers is null)
+            return;
+        Device.Dispose();
+        Device = speakers;
+        _nextTry = double.MaxValue;
     }
 }
