@@ -14,7 +14,7 @@ public static class Audio
     // Seconds from one try to open lost loudspeakers to the next.
     private const double RetryAfter = 10;
 
-    // To read events during an opening could damage SDL's memory. So a usual opening is waited for: it takes a tenth of this.
+    // Reading events during an opening could damage SDL's memory. So the game waits for a usual opening, which takes a tenth of this.
     private static readonly TimeSpan LongestOpening = TimeSpan.FromSeconds(1);
 
     private static readonly List<AudioSource> Playing = [];
