@@ -32,8 +32,8 @@ public sealed class FallenBeaconTests
         game.Run(5, 20);
         Assert.True(CountNear(world, shore) < 4, "The sleepers still stand around the base.");
         game.Run(60, 20);
-        // Without a turret, the beacon is not finished. Sleepers would gather for good around one of which nothing is built.
-        Assert.True(beacon is { HasFallen: true, HitPoints: > 0 });
+        // Without a turret, half of the beacon is built. Sleepers would gather for good around one of which nothing is built.
+        Assert.Equal((true, beacon.MaxHitPoints / 2), (beacon.HasFallen, beacon.HitPoints));
         AddTurret(shore);
         game.RunUntil(() => !beacon.Construction.RequiresConstruction, atMost: 120);
         Assert.Equal(BaseSegment.Modes.Activated, shore.Mode);

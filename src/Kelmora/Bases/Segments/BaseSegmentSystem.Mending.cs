@@ -20,10 +20,10 @@ public sealed partial class BaseSegmentSystem
             foreach (var beacon in _active[i].Activators)
                 if (beacon.Construction is { TimeSinceBlow: > EBaseActivator.QuietSeconds and < float.MaxValue } thing && !_active[i].IsInBattle)
                 {
-                    // Without a turret, a fallen beacon is begun but not finished. Sleepers strike down what is built of it, and go home.
-                    // Around one of which nothing is built, they would gather by the hundred.
+                    // Without a turret, a fallen beacon is built up to half of its points. Sleepers strike down what is built of it, and go
+                    // home. Around one of which nothing is built, they would gather by the hundred.
                     var canFinish = !beacon.HasFallen || _active[i].GetTurretCount(-1, poweredOnly: true) > 0;
-                    Mend(thing, canFinish ? points : Math.Min(points, thing.TotalBuildPoints - 1 - thing.BuildPoints));
+                    Mend(thing, canFinish ? points : Math.Clamp(thing.TotalBuildPoints / 2 - thing.BuildPoints, 0, points));
                 }
         }
     }
