@@ -124,7 +124,10 @@ public sealed class FallenBeaconTests
         game.Start();
         game.EndStory();
         Ridge().Activators[0].Construction.ForceBuildPoints();
-        game.Run(1, 20);
+        game.Run(3, 20);
+        // A power cut doesn't close the game, and still the base stays lit.
+        game.Start();
+        Assert.Equal(BaseSegment.Modes.Activated, Ridge().Mode);
         game.Close(TimeSpan.FromMinutes(5));
         game.Start();
         Assert.Equal((BaseSegment.Modes.Activated, 0), (Ridge().Mode, CountNear(AuthoredGame.Play.World!, Ridge())));

@@ -75,6 +75,8 @@ public sealed partial class BaseSegment
             WriteTag(Modes.Disabled, DisabledTag, old);
             WriteTag(Modes.Hostile, HostileTag, old);
         }
+        if (newMode == Modes.Activated && !IsModeLoaded)
+            Game.Instance?.SaveSoon();
         if (!_update.IsValid && World?.Play is { } play)
             _update = play.OnUpdate.Register(0, this);
     }
