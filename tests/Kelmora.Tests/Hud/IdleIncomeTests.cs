@@ -71,6 +71,9 @@ public sealed class IdleIncomeTests : IDisposable
         Assert.Equal(before + Income, AuthoredGame.Coins, 65d);
         _game.Run(3);
         Assert.Equal(AuthoredGame.Coins, _purse.GetDisplayAmount(), 2d);
+        // The coins outlast a power cut, as the spent advert does.
+        _game.Start();
+        Assert.Equal(before + Income, AuthoredGame.Coins, 65d);
     }
 
     [Theory]

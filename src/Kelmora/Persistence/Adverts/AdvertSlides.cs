@@ -69,6 +69,8 @@ public sealed class AdvertSlides : Component, IAdvertService
         _fullTime = Clock.UnscaledNow + others + Rest;
         Remember(others);
         _listener!.OnShowCompleted(showing, isCompleted: true);
+        // This save holds both the watched advert and what it paid.
+        Game.Instance?.SaveSoon();
     }
 
     /// <summary>
@@ -86,12 +88,9 @@ public sealed class AdvertSlides : Component, IAdvertService
         return Kept * Rest;
     }
 
-    /// <summary>Stores when the adverts will be available again, for the next start of the game.</summary>
-    private static void Remember(double others)
-    {
+    /// <summary>Stores when the adverts will be available again. It is written to the disk with the next save.</summary>
+    private static void Remember(double others) =>
         Preferences.SetString(LastKey, Clock.UtcNow.AddSeconds(others).Ticks.ToString(CultureInfo.InvariantCulture));
-        Preferences.BeginFlush();
-    }
 
     private async ValueTask ShowSlide(string text)
     {
