@@ -46,8 +46,9 @@ public sealed partial class ESoldier
     /// <summary>True when zombies may choose the soldier as their target.</summary>
     public bool IsTargetable => _invulnerableRef <= 0;
 
-    /// <summary>What hurt the soldier last, in words for the player.</summary>
-    public string Trouble => _hurtBy.Component is ETurret or EBloomSporePlant ? $"Too near to a {_hurtBy.Component.Name}" : "Too many sleepers out there";
+    /// <summary>Why the soldier was hurt last, in words for the player.</summary>
+    public string Trouble => _hurtBy.Component is ETurret or EBloomSporePlant ? $"Too near to a {_hurtBy.Component.Name}"
+        : Squad is { DisableAutoAttack: true } ? "Autofire is out" : "Too many sleepers out there";
 
     /// <summary>The experience on the way to the next level.</summary>
     public ResourceItemCapped UncommittedXP => _uncommittedXP ??= Get<ResourceItemCapped>() ?? SceneObject.Add<ResourceItemCapped>();
