@@ -77,7 +77,7 @@ public static class StoreItems
             new Modification_LastingWages { Levels = 5, ValidContexts = [Base] }, BonusMask);
         // Older saves contain this id.
         Sell(new("Wages in advance", "tenmin", Icons.Coin, "{{Amount}} coins, now."), Wages(3, new(coins, 100)), BonusMask);
-        Sell(new("Strong tea", "tea", Icons.Tea, "Recovery takes a quarter less."), Does(Base, While("HealInterval*=0.75")), BonusMask);
+        Sell(new("Strong tea", "tea", Icons.Tea, "Wounds close a quarter sooner."), Does(Base, While("HealInterval*=0.75")), BonusMask);
 
         Sell(new("Union rate", "union", Icons.Mint, "All you build earns a quarter more.", Tiers: 3, Price: new(gems, 15), Times: 1.5f),
             Does(Game, While("StandardFactor*=1.25")), PremiumMask);
