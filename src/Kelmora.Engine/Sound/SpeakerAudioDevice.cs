@@ -105,9 +105,9 @@ public sealed unsafe class SpeakerAudioDevice : AudioDevice
             SDL_DestroyAudioStream(_stream);
         _stream = null;
         _self.Free();
-        // An output that goes stays on SDL's list until events are read. If SDL has freed it by then, the game can crash. So events are read
-        // while SDL ends its last stream: its own threads have stopped then, and the outputs are still there. Lost loudspeakers are always
-        // closed on the thread that reads events.
+        // An output that goes stays on SDL's list until events are read. If SDL has freed it by then, the game can crash. So an empty stream
+        // is left for SDL to end as it closes, because SDL calls back then, and events can be read: its own threads have stopped, and the
+        // outputs are still there. Lost loudspeakers are always closed on the thread that reads events.
         if (IsLost)
             SDL_SetPointerPropertyWithCleanup(SDL_GetAudioStreamProperties(SDL_CreateAudioStream(null, null)), "last"u8, 1, &ReadEvents, 0);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
